@@ -101,9 +101,7 @@ struct Color32 {
 
     constexpr bool operator==(const Color32&) const = default;
     /// Fractions of a step are cut off.
-    static constexpr Color32 From(Color c) {
-        return {Byte(c.r), Byte(c.g), Byte(c.b), Byte(c.a)};
-    }
+    static constexpr Color32 From(Color c) { return {Byte(c.r), Byte(c.g), Byte(c.b), Byte(c.a)}; }
     constexpr operator Color() const { return {r / 255.0f, g / 255.0f, b / 255.0f, a / 255.0f}; }
 
 private:
