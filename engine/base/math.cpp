@@ -36,7 +36,8 @@ Quaternion Quaternion::AboutAxis(Vector3 axis, float degrees) {
 }
 
 Quaternion Quaternion::FromAngles(Vector3 degrees) {
-    return AboutAxis({0, 1, 0}, degrees.y) * AboutAxis({1, 0, 0}, degrees.x) * AboutAxis({0, 0, 1}, degrees.z);
+    return AboutAxis({0, 1, 0}, degrees.y) * AboutAxis({1, 0, 0}, degrees.x) *
+           AboutAxis({0, 0, 1}, degrees.z);
 }
 
 Vector3 Quaternion::Angles() const {

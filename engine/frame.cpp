@@ -1,0 +1,44 @@
+#include "engine/frame.h"
+
+#include "engine/base/clock.h"
+#include "engine/scene/scene.h"
+#include "engine/tasks/wait_list.h"
+#include "engine/tasks/workers.h"
+
+namespace engine {
+namespace {
+
+float fixedTimeLeft = 0;
+
+void RunFixedSteps() {
+    // A long frame makes up for at most a third of a second; the rest of its time is lost to physics.
+    constexpr float mostPerFrame = 1.0f / 3.0f;
+    fixedTimeLeft += std::min(Clock::Delta(), mostPerFrame);
+    for (; fixedTimeLeft >= Clock::fixedDelta; fixedTimeLeft -= Clock::fixedDelta) Scene::SendFixedUpdate();
+}
+
+}  // namespace
+
+void RunFrame(float delta) {
+    Clock::Advance(delta);
+    WaitList::Of(Routine::Kind::Task).Step();
+    RunFixedSteps();
+    Scene::SendStartAndUpdate();
+    WaitList::Of(Routine::Kind::Coroutine).Step();
+    Scene::SendLateUpdate();
+    Scene::RemoveDestroyed();
+    WaitList::EndOfFrame().Step();
+}
+
+void EndGame() {
+    Scene::Clear();
+    Workers::Join();
+    for (WaitList* list : {&WaitList::Of(Routine::Kind::Task), &WaitList::Of(Routine::Kind::Coroutine),
+                           &WaitList::EndOfFrame()})
+        list->DropAll();
+    Scene::Clear();  // frees what the waits still held
+    fixedTimeLeft = 0;
+    Clock::Reset();
+}
+
+}  // namespace engine
