@@ -1,6 +1,7 @@
 #include "engine/frame.h"
 
 #include "engine/base/clock.h"
+#include "engine/motion/tween.h"
 #include "engine/scene/scene.h"
 #include "engine/tasks/wait_list.h"
 #include "engine/tasks/workers.h"
@@ -25,6 +26,7 @@ void RunFrame(float delta) {
     RunFixedSteps();
     Scene::SendStartAndUpdate();
     WaitList::Of(Routine::Kind::Coroutine).Step();
+    Tweens::Step(delta);
     Scene::SendLateUpdate();
     Scene::RemoveDestroyed();
     WaitList::EndOfFrame().Step();
@@ -37,6 +39,7 @@ void EndGame() {
                            &WaitList::EndOfFrame()})
         list->DropAll();
     Scene::Clear();  // frees what the waits still held
+    Tweens::Clear();
     fixedTimeLeft = 0;
     Clock::Reset();
 }
