@@ -3,6 +3,7 @@
 #include "engine/base/clock.h"
 #include "engine/motion/tween.h"
 #include "engine/scene/scene.h"
+#include "engine/sound/mixer.h"
 #include "engine/tasks/wait_list.h"
 #include "engine/tasks/workers.h"
 
@@ -22,6 +23,7 @@ void RunFixedSteps() {
 
 void RunFrame(float delta) {
     Clock::Advance(delta);
+    Mixer::Step(delta);
     WaitList::Of(Routine::Kind::Task).Step();
     RunFixedSteps();
     Scene::SendStartAndUpdate();

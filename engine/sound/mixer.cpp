@@ -1,0 +1,120 @@
+#include "engine/sound/mixer.h"
+
+#include <SDL.h>
+
+#include <mutex>
+
+#include "engine/base/log.h"
+
+namespace engine {
+namespace {
+
+std::mutex mutex;  // guards the list and the streams
+std::vector<std::shared_ptr<Voice>> voices;
+SDL_AudioDeviceID device = 0;
+
+void End(Voice& voice) {
+    voice.position = 0;
+    voice.over = true;
+}
+
+void MixVoice(Voice& voice, std::span<float> out) {
+    thread_local std::vector<float> block;
+    block.assign(out.size(), 0);
+    std::size_t filled = 0;  // pairs
+    while (filled < out.size() / 2 && !voice.over) {
+        const std::size_t read = voice.stream->Read(std::span(block).subspan(filled * 2));
+        filled += read;
+        voice.position = voice.position + static_cast<double>(read) / Mixer::rate;
+        if (filled == out.size() / 2) break;
+        if (voice.loop && (read > 0 || voice.position > 0)) {
+            voice.stream->Seek(0);
+            voice.position = 0;
+        } else {
+            End(voice);
+        }
+    }
+
+    // Volume and pan glide over the block; a step would click.
+    const float volume = voice.volume, pan = voice.pan;
+    const float left = volume * std::min(1.0f, 1 - pan), right = volume * std::min(1.0f, 1 + pan);
+    if (voice.left < 0) voice.left = left, voice.right = right;
+    const float step = 2.0f / static_cast<float>(out.size());
+    for (std::size_t i = 0; i < out.size(); i += 2) {
+        const float part = static_cast<float>(i / 2) * step;
+        out[i] += block[i] * (voice.left + (left - voice.left) * part);
+        out[i + 1] += block[i + 1] * (voice.right + (right - voice.right) * part);
+    }
+    voice.left = left;
+    voice.right = right;
+}
+
+void Fill(void*, Uint8* bytes, int size) {
+    Mixer::Mix({reinterpret_cast<float*>(bytes), static_cast<std::size_t>(size) / sizeof(float)});
+}
+
+}  // namespace
+
+bool Mixer::OpenDevice() {
+    if (device) return true;
+    SDL_AudioSpec wanted{};
+    wanted.freq = rate;
+    wanted.format = AUDIO_F32SYS;
+    wanted.channels = 2;
+    wanted.samples = 1024;
+    wanted.callback = Fill;
+    if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) device = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
+    if (!device) {
+        Log::Warning(std::string("no sound: ") + SDL_GetError());
+        return false;
+    }
+    SDL_PauseAudioDevice(device, 0);
+    return true;
+}
+
+void Mixer::CloseDevice() {
+    if (device) SDL_CloseAudioDevice(device);
+    device = 0;
+}
+
+void Mixer::Add(std::shared_ptr<Voice> voice) {
+    const std::lock_guard lock(mutex);
+    voices.push_back(std::move(voice));
+}
+
+void Mixer::Remove(const std::shared_ptr<Voice>& voice) {
+    const std::lock_guard lock(mutex);
+    std::erase(voices, voice);
+}
+
+void Mixer::Seek(Voice& voice, double seconds) {
+    const std::lock_guard lock(mutex);
+    voice.stream->Seek(seconds);
+    voice.position = seconds;
+}
+
+void Mixer::Step(float delta) {
+    const std::lock_guard lock(mutex);
+    if (!device)
+        for (const auto& voice : voices) {
+            if (voice->paused) continue;
+            double position = voice->position + static_cast<double>(delta);
+            if (position >= voice->length && !voice->loop) {
+                End(*voice);
+                continue;
+            }
+            if (voice->length > 0) position = std::fmod(position, voice->length);
+            voice->position = position;
+        }
+    std::erase_if(voices, [](const auto& voice) { return voice->over.load(); });
+}
+
+void Mixer::Mix(std::span<float> pairs) {
+    std::fill(pairs.begin(), pairs.end(), 0.0f);
+    const std::lock_guard lock(mutex);
+    for (const auto& voice : voices)
+        if (!voice->paused && !voice->over) MixVoice(*voice, pairs);
+    for (float& sample : pairs) sample = std::clamp(sample, -1.0f, 1.0f);
+}
+
+}  // namespace engine

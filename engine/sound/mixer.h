@@ -1,0 +1,48 @@
+#pragma once
+
+#include <atomic>
+#include <memory>
+#include <span>
+
+#include "engine/sound/audio_clip.h"
+
+namespace engine {
+
+/// One clip being played.
+struct Voice {
+    std::unique_ptr<SoundStream> stream;
+    double length = 0;
+
+    // Set by the main thread while the mixer plays.
+    std::atomic<float> volume = 1, pan = 0;  // pan from -1, left, to 1
+    std::atomic<bool> loop = false, paused = false;
+
+    // Told by the mixer.
+    std::atomic<double> position = 0;  // seconds; 0 again at the end
+    std::atomic<bool> over = false;
+
+    float left = -1, right = -1;  // the factors at the end of the last block; below 0 before the first
+};
+
+/// Adds up the voices, on the sound card's thread. Without a card nothing is mixed, but time runs on all the
+/// same.
+namespace Mixer {
+
+inline constexpr int rate = 48000;
+
+/// False when there is no sound card; the game goes on without.
+bool OpenDevice();
+void CloseDevice();
+
+void Add(std::shared_ptr<Voice> voice);
+void Remove(const std::shared_ptr<Voice>& voice);
+void Seek(Voice& voice, double seconds);
+
+/// The loop's step: moves the voices on when no card does.
+void Step(float delta);
+/// The next left and right samples of everything that plays.
+void Mix(std::span<float> pairs);
+
+}  // namespace Mixer
+
+}  // namespace engine

@@ -1,0 +1,102 @@
+#include <numbers>
+
+#include "engine/base/errors.h"
+#include "engine/sound/audio_source.h"
+#include "tests/support/engine_test.h"
+
+namespace engine {
+namespace {
+
+// A WAV file: 16 bits, one channel, a tone.
+std::vector<std::uint8_t> Tone(int rate, float seconds) {
+    const auto count = static_cast<std::uint32_t>(static_cast<float>(rate) * seconds);
+    std::vector<std::uint8_t> file;
+    const auto text = [&](const char* t) { file.insert(file.end(), t, t + 4); };
+    const auto number = [&](std::uint32_t n, int bytes) {
+        for (int i = 0; i < bytes; ++i) file.push_back(static_cast<std::uint8_t>(n >> (8 * i)));
+    };
+    text("RIFF"), number(36 + count * 2, 4), text("WAVE"), text("fmt "), number(16, 4), number(1, 2),
+        number(1, 2);
+    number(static_cast<std::uint32_t>(rate), 4), number(static_cast<std::uint32_t>(rate) * 2, 4),
+        number(2, 2);
+    number(16, 2), text("data"), number(count * 2, 4);
+    for (std::uint32_t i = 0; i < count; ++i) {
+        const float wave =
+            std::sin(static_cast<float>(i) * 440 * 2 * std::numbers::pi_v<float> / static_cast<float>(rate));
+        number(static_cast<std::uint32_t>(static_cast<std::int32_t>(wave * 16000)), 2);
+    }
+    return file;
+}
+
+class SoundTest : public EngineTest {
+protected:
+    AudioSource& Play(float seconds, int rate = 24000) {
+        auto& source = GameObject::New("source").AddComponent<AudioSource>();
+        source.SetClip(new AudioClip("tone", Tone(rate, seconds)));
+        source.Play();
+        return source;
+    }
+    static float Loudest(std::span<const float> pairs, std::size_t channel) {
+        float loudest = 0;
+        for (std::size_t i = channel; i < pairs.size(); i += 2)
+            loudest = std::max(loudest, std::abs(pairs[i]));
+        return loudest;
+    }
+};
+
+TEST_F(SoundTest, TimeRunsOnWithoutACard) {
+    AudioSource& source = Play(0.5f);
+    EXPECT_FLOAT_EQ(source.Clip()->Length(), 0.5f);
+    EXPECT_EQ(source.Position(), 0);
+    Step(1, 0.25f);
+    EXPECT_FLOAT_EQ(source.Position(), 0.25f);
+    source.Pause();
+    source.mute = true;
+    Step(1, 1);
+    EXPECT_FLOAT_EQ(source.Position(), 0.25f);
+    source.Resume();
+    Step(1, 0.125f);
+    EXPECT_FLOAT_EQ(source.Position(), 0.375f);
+    Step(1, 0.125f);
+    EXPECT_EQ(source.Position(), 0);
+    EXPECT_FALSE(source.IsPlaying());
+}
+
+TEST_F(SoundTest, LoopsGoOnAndANewClipStopsTheOld) {
+    AudioSource& source = Play(0.5f);
+    source.loop = true;
+    Step(1, 0.25f);
+    Step(1, 0.5f);
+    EXPECT_FLOAT_EQ(source.Position(), 0.25f);
+    source.SetClip(new AudioClip("other", Tone(8000, 1)));
+    EXPECT_FALSE(source.IsPlaying());
+    source.Play();
+    DestroyNow(source.Clip().Get());
+    Step();
+    EXPECT_FALSE(source.IsPlaying());
+}
+
+TEST_F(SoundTest, MixesWithVolumeAndPan) {
+    AudioSource& source = Play(1);
+    source.volume = 0.5f;
+    source.pan = -1;
+    Step(1, 0);
+    std::vector<float> block(9600);
+    Mixer::Mix(block);  // the first block glides to the new volume
+    Mixer::Mix(block);
+    EXPECT_NEAR(Loudest(block, 0), 0.5f * 16000 / 32768, 0.01f);
+    EXPECT_EQ(Loudest(block, 1), 0);
+    EXPECT_NEAR(source.Position(), 0.2f, 1e-4f);
+    block.resize(96000);
+    Mixer::Mix(block);
+    EXPECT_FALSE(source.IsPlaying());
+    EXPECT_EQ(source.Position(), 0);
+}
+
+TEST_F(SoundTest, WhatIsNoSoundIsAnError) {
+    EXPECT_THROW(AudioClip("none", {}), FormatError);
+    EXPECT_THROW(AudioClip("text", std::vector<std::uint8_t>(100, 'x')), FormatError);
+}
+
+}  // namespace
+}  // namespace engine
