@@ -101,10 +101,10 @@ bool ByteStreamReader::ReadBytes(Bytes& bytes) {
     return true;
 }
 
-bool ByteStreamReader::ReadCount(std::int32_t& count) {
+bool ByteStreamReader::ReadCount(std::int32_t& count, std::size_t size) {
     if (!Take(count)) return false;
     count = std::max(count, 0);
-    const auto least = static_cast<std::size_t>(count);
+    const std::size_t least = static_cast<std::size_t>(count) * size;
     if (least <= Remaining()) return true;
     count = 0;
     return OnOverflow(least, data.size());

@@ -160,9 +160,9 @@ public:
     bool ReadString(std::string& text);
     /// An empty block leaves the target as it was.
     bool ReadBytes(Bytes& bytes);
-    /// An int32 that says how many things follow, of at least one byte each. Never negative, never more than
-    /// can be there.
-    bool ReadCount(std::int32_t& count);
+    /// An int32 that says how many things follow, of at least `size` bytes each. Never negative, never more
+    /// than can be there.
+    bool ReadCount(std::int32_t& count, std::size_t size = 1);
 
     /// Reads what the writer's Value wrote; false when something was missing.
     template <class... T>

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <span>
+#include <string>
+#include <string_view>
+
+#include "game/foundation/flag_set.h"
+#include "game/foundation/keyed_table.h"
+
+namespace mirelane {
+
+/// Two marks for each of a list of names, which may be asked for in any case:
+/// `archive.marks.Set(archive.GetIndex("opening"))`.
+class NamedFlagSet {
+public:
+    FlagSet marks, marksB;
+
+    /// Takes the names in order. Of two that differ only in case, the first one is found. Without
+    /// `trackMarks` no mark can be set.
+    void SetNames(std::span<const std::string> names, bool trackMarks);
+    /// The name's place in the list; -1, which no flag set holds, for an unknown one.
+    int GetIndex(std::string_view name) const;
+
+    /// Marks that are read replace the present ones. There are never fewer than before: the list may have
+    /// grown since.
+    template <class Stream>
+    void Serialise(Stream& s) {
+        bool present = !marks.Words().empty();
+        s.Value(present);
+        if (!present) return;
+        std::int32_t count = marks.Count();
+        s.Value(count);
+        if constexpr (Stream::reading) marks.Allocate(marks.Count()), marksB.Allocate(marks.Count());
+        s.Value(marks, marksB);
+    }
+
+private:
+    KeyedTable<std::string, int> indices;
+};
+
+}  // namespace mirelane
