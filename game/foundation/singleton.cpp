@@ -1,0 +1,12 @@
+#include "game/foundation/singleton.h"
+
+#include "engine/base/log.h"
+#include "game/platform/process_flags.h"
+
+namespace mirelane {
+
+void WarnOfMissing(const std::type_info& manager) {
+    if (!ProcessFlags::quitting) Log::Warning(std::string(NameOfType(manager)) + " is not in the scene");
+}
+
+}  // namespace mirelane

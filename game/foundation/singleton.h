@@ -1,0 +1,115 @@
+#pragma once
+
+#include <atomic>
+#include <functional>
+#include <memory>
+
+#include "engine/scene/scene.h"
+#include "game/foundation/prelude.h"
+
+namespace mirelane {
+
+/// Says that a manager is missing, unless the game is on its way out.
+void WarnOfMissing(const std::type_info& manager);
+
+/// Base of the managers: one component of its class stands in the scene, and everybody reaches it by
+/// `Instance`. A subclass begins its `Awake` with `CheckInstance`, and its `OnDestroy` with that of this
+/// base.
+template <class T>
+class SingletonBehaviour : public Component {
+public:
+    /// Null, with a warning, when there is none.
+    static Ref<T> Instance() {
+        if (!HasInstance()) WarnOfMissing(typeid(T));
+        return instance;
+    }
+    static bool HasInstance() {
+        if (!instance) instance = Scene::Find<T>();
+        return static_cast<bool>(instance);
+    }
+
+    void OnDestroy() override {
+        if (instance == Ref<T>(static_cast<T*>(this))) instance = {};
+    }
+
+protected:
+    /// A second one of its class destroys itself. False then, though it may go on setting itself up.
+    bool CheckInstance() {
+        if (!instance || instance.Get() == static_cast<T*>(this)) return true;
+        Destroy(this);
+        return false;
+    }
+
+private:
+    static inline Ref<T> instance;
+};
+
+/// What `call` answers on the manager T, or `fallback` when there is none. The game's static entries are
+/// built of it: `return With<SoundManager>(0.0f, &SoundManager::GetVolume, kind);`
+template <class T, class Result, class Call, class... Arguments>
+Result With(Result fallback, Call&& call, Arguments&&... arguments) {
+    if (!SingletonBehaviour<T>::HasInstance()) return fallback;
+    return std::invoke(std::forward<Call>(call), *SingletonBehaviour<T>::Instance(),
+                       std::forward<Arguments>(arguments)...);
+}
+template <class T, class Call, class... Arguments>
+requires std::invocable<Call, T&, Arguments...>
+void With(Call&& call, Arguments&&... arguments) {
+    if (SingletonBehaviour<T>::HasInstance())
+        std::invoke(std::forward<Call>(call), *SingletonBehaviour<T>::Instance(),
+                    std::forward<Arguments>(arguments)...);
+}
+
+/// Holds the one instance of a plain class, set and cleared by whoever owns it. Any thread may ask.
+template <class T>
+class StaticSingleton {
+public:
+    static T* Instance() { return instance; }
+    static void SetInstance(T* object) { instance = object; }
+    static bool HasInstance() { return instance != nullptr; }
+    static void ClearIfCurrent(const T* object) {
+        if (instance == object) instance = nullptr;
+    }
+
+private:
+    static inline std::atomic<T*> instance = nullptr;
+};
+
+/// A component that is looked up on its object when first used.
+template <class T>
+class ComponentRef {
+public:
+    void Bind(Ref<GameObject> object) {
+        component = object ? object->GetComponent<T>() : Ref<T>();
+        target = component ? object : Ref<GameObject>();
+    }
+    void Clear() { *this = {}; }
+
+    /// Null when nothing is bound; an error when the bound object has no T any more.
+    Ref<T> Get() {
+        if (target && !component) component = target->GetComponent<T>();
+        if (target && !component)
+            throw NullReference("the object " + target->name + " has no " +
+                                std::string(NameOfType(typeid(T))));
+        return component;
+    }
+
+private:
+    Ref<GameObject> target;
+    Ref<T> component;
+};
+
+/// The component that a class can't do without; its message names the object.
+template <class T>
+Ref<T> RequireComponent(const Component& on) {
+    if (const auto found = on.GetComponent<T>()) return found;
+    throw NullReference(on.ToText() + " needs a " + std::string(NameOfType(typeid(T))));
+}
+/// The same for a field that the scene must set.
+template <class T>
+const Ref<T>& Require(const Ref<T>& field, const Component& on, std::string_view fieldName) {
+    if (field) return field;
+    throw NullReference(on.ToText() + " has nothing for " + std::string(fieldName));
+}
+
+}  // namespace mirelane

@@ -1,0 +1,7 @@
+#include "game/foundation/update_dispatcher.h"
+
+namespace mirelane {
+
+static const Registered<UpdateDispatcher> registered;
+
+}  // namespace mirelane
