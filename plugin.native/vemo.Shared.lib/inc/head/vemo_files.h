@@ -1,0 +1,54 @@
+#pragma once
+
+#include <cstdint>
+#include <filesystem>
+
+namespace vemo {
+
+/// What the file classes share: one open file, closed with its holder.
+class vemo_FileSystem {
+public:
+    vemo_FileSystem() = default;
+    ~vemo_FileSystem() { Close(); }
+    vemo_FileSystem(const vemo_FileSystem&) = delete;
+    vemo_FileSystem& operator=(const vemo_FileSystem&) = delete;
+
+    bool IsOpen() const { return descriptor >= 0; }
+    /// False when the system reports a late failure.
+    bool Close();
+
+protected:
+    int descriptor = -1;
+};
+
+class vemo_FsLoad : public vemo_FileSystem {
+public:
+    /// Closes an earlier file first. Only regular files open.
+    bool Open(const char* path);
+    /// The number of bytes read, fewer than asked for at the end of the file; -1 on failure.
+    std::int64_t Read(void* buffer, std::int64_t offset, std::int64_t size) const;
+
+    std::int64_t size = 0;
+};
+
+/// Writes a new version of a file beside the earlier one, which stays whole until `Close` replaces it.
+class vemo_FsSave : private vemo_FileSystem {
+public:
+    ~vemo_FsSave() { Discard(); }
+
+    bool Open(const char* path);
+    bool Write(const void* data, std::int64_t size);
+    /// Puts the new version in place. When that fails, or without this call, the earlier one stays.
+    bool Close();
+
+    static bool Delete(const char* path);
+    /// Whether a file of this name is a new version that was never finished.
+    static bool IsUnfinished(const std::filesystem::path& path);
+
+private:
+    void Discard();
+
+    std::filesystem::path target, unfinished;
+};
+
+}  // namespace vemo
