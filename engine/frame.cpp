@@ -1,6 +1,8 @@
 #include "engine/frame.h"
 
+#include "engine/app/application.h"
 #include "engine/base/clock.h"
+#include "engine/input/input.h"
 #include "engine/motion/tween.h"
 #include "engine/scene/scene.h"
 #include "engine/sound/mixer.h"
@@ -23,6 +25,7 @@ void RunFixedSteps() {
 
 void RunFrame(float delta) {
     Clock::Advance(delta);
+    Input::Step();
     Mixer::Step(delta);
     WaitList::Of(Routine::Kind::Task).Step();
     RunFixedSteps();
@@ -32,6 +35,7 @@ void RunFrame(float delta) {
     Scene::SendLateUpdate();
     Scene::RemoveDestroyed();
     WaitList::EndOfFrame().Step();
+    application.AnswerQuit();
 }
 
 void EndGame() {
@@ -44,6 +48,8 @@ void EndGame() {
     Tweens::Clear();
     fixedTimeLeft = 0;
     Clock::Reset();
+    Input::Reset();
+    application = {};
 }
 
 }  // namespace engine

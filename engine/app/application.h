@@ -1,0 +1,58 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/app/language.h"
+#include "engine/app/store_client.h"
+
+namespace engine {
+
+enum class WindowMode { FullScreen = 0, Borderless = 1, Windowed = 3 };
+
+/// What the game wants of its window. The window, if there is one, follows before the next picture. Its size
+/// is that of the real picture; the game's own screen keeps its size (see `Screen`).
+struct WindowSettings {
+    int width = 0, height = 0;  // 0 is the display's own size
+    WindowMode mode = WindowMode::FullScreen;
+    std::string title;
+    bool cursorVisible = true;
+
+    bool operator==(const WindowSettings&) const = default;
+};
+
+struct DisplaySize {
+    int width = 0, height = 0;
+    float refreshRate = 60;
+};
+
+/// What the game and the program around it tell each other. All of it can be set by hand.
+struct Application {
+    std::string productName;
+    std::vector<std::string> arguments;  // the program first
+    int systemLanguage = Language::unknown;
+    int frameRate = 60;
+    WindowSettings window;
+    DisplaySize display{1920, 1080};
+    /// What the display offers; a size stands there once for each of its refresh rates.
+    std::vector<DisplaySize> displaySizes{{1280, 720}, {1600, 900}, {1920, 1080}};
+    std::unique_ptr<StoreClient> store = std::make_unique<StoreClient>();
+
+    /// Accepted; everything is loaded at once here, and nothing is cached.
+    int loadingPriority = 2;
+    bool cacheCompression = true;
+
+    /// Returns at once. At the frame's end every component is asked; each may refuse.
+    void Quit() { quitWanted = true; }
+    bool HasQuit() const { return hasQuit; }
+    /// The loop's last step.
+    void AnswerQuit();
+
+private:
+    bool quitWanted = false, hasQuit = false;
+};
+
+extern Application application;
+
+}  // namespace engine

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <atomic>
+
+namespace engine {
+
+/// Where a function of a shared library stands. `library` is its name without ending; it lies beside the
+/// program. Raises an error when there is no such library or function.
+void* FindExport(const char* library, const char* function);
+
+/// A library's function, bound by its name at the first call:
+///
+///     constinit Import<decltype(vemo_SystemCreate)> systemCreate("vemo", "vemo_SystemCreate");
+template <class Function>
+class Import;
+
+template <class Result, class... Arguments>
+class Import<Result(Arguments...)> {
+public:
+    constexpr Import(const char* library, const char* name) : library(library), name(name) {}
+
+    Result operator()(Arguments... arguments) {
+        // Workers call too; two that come first both find the same.
+        if (!function) function = FindExport(library, name);
+        return reinterpret_cast<Result (*)(Arguments...)>(function.load())(arguments...);
+    }
+
+private:
+    const char *library, *name;
+    std::atomic<void*> function = nullptr;
+};
+
+}  // namespace engine
