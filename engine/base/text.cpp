@@ -64,7 +64,13 @@ std::string Shaped(const FormatValue& value, std::string_view shape) {
 
 }  // namespace
 
-std::optional<std::int32_t> ParseInt(std::string_view text) { return Parsed<std::int32_t>(Trimmed(text)); }
+template <std::integral T>
+std::optional<T> ParseInt(std::string_view text) {
+    return Parsed<T>(Trimmed(text));
+}
+template std::optional<std::int32_t> ParseInt(std::string_view);
+template std::optional<std::uint32_t> ParseInt(std::string_view);
+template std::optional<std::int64_t> ParseInt(std::string_view);
 
 std::optional<float> ParseFloat(std::string_view text) {
     text = Trimmed(text);

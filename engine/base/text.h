@@ -25,8 +25,9 @@ std::string Lower(std::string_view text);
 int CompareText(std::string_view a, std::string_view b);
 
 /// White space around the number and a sign are allowed; anything else, or a number that does not fit, gives
-/// none.
-std::optional<std::int32_t> ParseInt(std::string_view text);
+/// none. For int32, uint32 and int64.
+template <std::integral T = std::int32_t>
+std::optional<T> ParseInt(std::string_view text);
 /// With a decimal point, an exponent, and commas between the thousands.
 std::optional<float> ParseFloat(std::string_view text);
 

@@ -27,9 +27,9 @@ using Bytes = std::vector<std::uint8_t>;
 
 /// What goes into a stream as its own bytes.
 template <class T>
-concept PlainValue =
-    (std::is_arithmetic_v<T> && sizeof(T) >= 4) || std::same_as<T, Vector2> || std::same_as<T, Vector3> ||
-    std::same_as<T, Vector4> || std::same_as<T, Quaternion> || std::same_as<T, Color>;
+concept PlainValue = (std::is_arithmetic_v<T> && sizeof(T) >= 4) || std::same_as<T, Vector2> ||
+                     std::same_as<T, Vector3> || std::same_as<T, Vector4> || std::same_as<T, Quaternion> ||
+                     std::same_as<T, Color> || std::same_as<T, Rect>;
 
 class ByteStream {
 public:

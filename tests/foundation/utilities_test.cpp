@@ -1,0 +1,118 @@
+#include <gmock/gmock.h>
+
+#include "game/foundation/utilities/base64_codec.h"
+#include "game/foundation/utilities/bit_stream.h"
+#include "game/foundation/utilities/button_hold_state.h"
+#include "game/foundation/utilities/byte_convert.h"
+#include "game/foundation/utilities/indexed_object_array.h"
+#include "game/foundation/utilities/int_array_state.h"
+#include "game/foundation/utilities/path_util.h"
+#include "game/foundation/utilities/variant_value.h"
+
+namespace mirelane {
+namespace {
+
+using testing::ElementsAre;
+
+TEST(ButtonHoldState, RepeatsWhileHeld) {
+    ButtonHoldState button{.repeatInterval = 0.25f, .initialDelay = 0.5f};
+    const auto presses = [&](int frames) {
+        std::vector<int> found;
+        for (int frame = 0; frame < frames; ++frame) {
+            button.held = true;
+            button.pressed = frame == 0;
+            if (button.Update(0.125f)) found.push_back(frame);
+        }
+        return found;
+    };
+    EXPECT_THAT(presses(12), ElementsAre(0, 5, 8, 11));
+    button.held = false;
+    EXPECT_FALSE(button.Update(0.125f));
+    EXPECT_THAT(presses(6), ElementsAre(0, 5));
+}
+
+TEST(IntArrayState, SavesItsNumbersWithoutACount) {
+    IntArrayState steps(2);
+    steps[1] = 7;
+    ByteStreamWriter writer(100);
+    writer.Value(steps);
+    EXPECT_EQ(writer.Position(), 12u);
+    IntArrayState read(2);
+    ByteStreamReader(writer.Written()).Value(read);
+    EXPECT_EQ(read[1], 7);
+    EXPECT_THROW(read[2], IndexError);
+}
+
+TEST(PathUtil, Combine) {
+    EXPECT_EQ(PathUtil::Combine("/data/", "voice\\jp", "a.ogg"), "/data/voice/jp/a.ogg");
+    EXPECT_EQ(PathUtil::Combine("/data", "/other"), "/other");
+}
+
+TEST(IndexedObjectArray, GivesNothingOutside) {
+    const std::vector<int> list{4, 5};
+    EXPECT_EQ(IndexedObjectArray::GetAt(list, 1), 5);
+    EXPECT_EQ(IndexedObjectArray::GetAt(list, 2), 0);
+    EXPECT_EQ(IndexedObjectArray::GetAt(list, -1), 0);
+}
+
+TEST(ByteConvert, ChecksItsPlace) {
+    const Bytes bytes{1, 0, 0, 0x80, 'A', 'B', 0};
+    EXPECT_EQ(ByteConvert::To<std::int32_t>(bytes, 0), -2147483647);
+    EXPECT_THROW(ByteConvert::To<std::int32_t>(bytes, 4), ArgumentError);
+    EXPECT_THROW(ByteConvert::To<std::int32_t>(bytes, 7), IndexError);
+    EXPECT_THROW(ByteConvert::To<std::int32_t>(bytes, -1), IndexError);
+    EXPECT_EQ(ByteConvert::ReadCString(bytes, 4), "AB");
+    EXPECT_EQ(ByteConvert::ReadCString(bytes, 9), "");
+    EXPECT_THAT(ByteConvert::GetBytes(Vector2{0, 1}), ElementsAre(0, 0, 0, 0, 0, 0, 0x80, 0x3F));
+}
+
+TEST(BitStream, HighestBitFirst) {
+    Bytes bytes{0xFF, 0xA0, 0x0F};
+    BitStream bits(bytes, 1, 13);
+    EXPECT_EQ(bits.ReadBits(3), 5u);
+    EXPECT_EQ(bits.PeekBits(10), 1u);
+    bits.Skip(5);
+    EXPECT_EQ(bits.ReadBits(8), 0u);  // only five are left
+    EXPECT_EQ(bits.Remaining(), 0);
+    bits.Skip(-100);
+    bits.WriteBits(0b110, 3);
+    EXPECT_THAT(bytes, ElementsAre(0xFF, 0xC0, 0x0F));
+    EXPECT_THROW(BitStream(bytes, 3, 8).ReadBits(1), IndexError);
+}
+
+TEST(Base64Codec, BothWays) {
+    const std::pair<const char*, std::string_view> cases[] = {{"", ""},
+                                                              {"TQ==", "M"},
+                                                              {"TWk=", "Mi"},
+                                                              {"TWly", "Mir"},
+                                                              {"AQAAAA==", std::string_view("\1\0\0\0", 4)},
+                                                              {"+/8=", "\xFB\xFF"}};
+    for (const auto& [text, bytes] : cases) {
+        const std::vector<std::uint8_t> expected(bytes.begin(), bytes.end());
+        EXPECT_EQ(Base64Codec::ToBase64(expected), text);
+        EXPECT_EQ(Base64Codec::FromBase64(text), expected);
+    }
+    for (const char* text : {"TQ", "TQ=", "T===", "TQ==TQ==", "T-k="})
+        EXPECT_THROW(Base64Codec::FromBase64(text), FormatError) << text;
+}
+
+TEST(VariantValue, ConvertsBetweenItsKinds) {
+    VariantValue value(5);
+    value.kind = VariantKind::Bits;
+    EXPECT_EQ(value.ToText(), "00000101b");
+    value = VariantValue(-1);
+    value.kind = VariantKind::Bits;
+    EXPECT_EQ(value.ToText(), std::string(32, '1') + "b");
+    EXPECT_EQ(VariantValue(0xBEEFu).ToText(), "0000BEEF");
+    EXPECT_EQ(VariantValue(-2.5f).GetInt(), -2);
+    EXPECT_EQ(VariantValue(-2.5f).GetWord(), 0xFFFFFFFEu);
+    EXPECT_EQ(VariantValue("42").GetWord(), 42u);
+    EXPECT_EQ(VariantValue("1,234.5").GetFloat(), 1234.5f);
+    EXPECT_EQ(VariantValue("four").GetInt(), 0);
+    value = VariantValue(2.75f);
+    EXPECT_EQ(value.AddInt(3), 5);
+    EXPECT_EQ(value.kind, VariantKind::Int);
+}
+
+}  // namespace
+}  // namespace mirelane
