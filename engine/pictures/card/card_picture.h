@@ -1,0 +1,7 @@
+#pragma once
+
+namespace engine {
+
+struct CardPicture {};
+
+}  // namespace engine

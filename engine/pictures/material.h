@@ -1,0 +1,87 @@
+#pragma once
+
+#include <bitset>
+#include <span>
+#include <string>
+
+#include "engine/pictures/texture.h"
+#include "engine/pictures/value_names.h"
+
+namespace engine {
+
+/// How something is drawn: a file in content/shaders/.
+class Shader final : public Asset {
+public:
+    /// The shader of exactly that name; null when there is none.
+    static Ref<Shader> Find(std::string_view name);
+
+    bool Uses(MaterialValue value) const { return used[static_cast<std::size_t>(value)]; }
+    const std::string& Source() const { return source; }
+
+private:
+    Shader(std::string_view name, std::string source);
+
+    std::string source;  // with its includes in place
+    std::bitset<materialValues.size()> used;
+};
+
+/// A shader with the values it draws with. All values are kept, those too that the shader does not use.
+class Material final : public Asset {
+public:
+    /// One without a shader keeps its values and draws nothing.
+    explicit Material(Ref<Shader> shader = {});
+    /// A copy under the same name.
+    explicit Material(const Material& source);
+
+    Ref<Shader> shader;
+
+    /// Whether the shader uses it.
+    bool Has(MaterialValue value) const { return shader && shader->Uses(value); }
+
+    /// Whole numbers too.
+    void SetFloat(MaterialValue value, float number);
+    void SetVector(MaterialValue value, Vector4 vector);
+    void SetColor(MaterialValue value, Color color) { SetVector(value, {color.r, color.g, color.b, color.a}); }
+    void SetTexture(MaterialValue value, Ref<Texture> texture);
+    /// An empty array is an ArgumentError; what is too long is cut off.
+    void SetArray(MaterialValue value, std::span<const float> numbers);
+    void SetArray(MaterialValue value, std::span<const Vector4> vectors);
+
+    float GetFloat(MaterialValue value) const { return Numbers(value)[0]; }
+    Vector4 GetVector(MaterialValue value) const;
+    Color GetColor(MaterialValue value) const;
+    Ref<Texture> GetTexture(MaterialValue value) const;
+    /// All its floats, four for each vector.
+    std::span<const float> Numbers(MaterialValue value) const;
+
+    /// All values; shader and keywords stay.
+    void CopyValuesFrom(const Material& other);
+
+    void SetKeyword(Keyword keyword, bool on = true);
+    bool HasKeyword(Keyword keyword) const { return (keywords & static_cast<unsigned>(keyword)) != 0; }
+    unsigned Keywords() const { return keywords; }
+    void SetKeywords(unsigned all) { keywords = all; }
+
+    /// Another number after each change of a float or vector; equal numbers mean equal values, whatever the
+    /// material.
+    std::uint64_t Change() const { return change; }
+
+private:
+    /// Where a value's floats or its texture stand.
+    static constexpr std::size_t Place(MaterialValue value);
+    void Write(MaterialValue value, std::span<const float> numbers);
+
+    static constexpr std::size_t textureCount = 3;
+    static constexpr std::size_t numberCount = [] {
+        std::size_t count = 0;
+        for (const MaterialValueInfo& info : materialValues) count += info.Floats();
+        return count;
+    }();
+
+    std::array<float, numberCount> numbers;
+    std::array<Ref<Texture>, textureCount> textures;
+    unsigned keywords = 0;
+    std::uint64_t change = 0;
+};
+
+}  // namespace engine

@@ -1,0 +1,66 @@
+#include "engine/pictures/renderer.h"
+
+#include "engine/scene/game_object.h"
+#include "engine/scene/transform.h"
+
+namespace engine {
+namespace {
+
+constexpr std::array<std::string_view, 2> sortingLayerNames{"scene", "front"};
+
+std::vector<Renderer*> renderers;
+
+const Registered<MeshFilter> filterRegistered;
+const Registered<MeshRenderer> meshRegistered;
+const Registered<SpriteRenderer> spriteRegistered;
+
+}  // namespace
+
+SortingLayer FindSortingLayer(std::string_view name) {
+    return name == NameOf(SortingLayer::Front) ? SortingLayer::Front : SortingLayer::Scene;
+}
+
+std::string_view NameOf(SortingLayer layer) { return sortingLayerNames[static_cast<std::size_t>(layer)]; }
+
+void Renderer::OnEnable() { renderers.push_back(this); }
+void Renderer::OnDisable() { std::erase(renderers, this); }
+
+const std::vector<Renderer*>& Renderer::Sorted() {
+    std::ranges::stable_sort(renderers, {}, [](const Renderer* renderer) {
+        return std::pair(renderer->sortingLayer, renderer->sortingOrder);
+    });
+    return renderers;
+}
+
+Ref<Material> Renderer::GetMaterial() {
+    if (!own) own = shared ? MakeOwned<Material>(*shared) : MakeOwned<Material>(Shader::Find("sprite"));
+    return own;
+}
+
+void Renderer::SetMaterial(Ref<Material> material) {
+    own.Reset();
+    shared = material;
+}
+
+void Renderer::SetMaterial(Owned<Material> material) {
+    shared = {};
+    own = std::move(material);
+}
+
+Ref<Material> Renderer::DrawnMaterial() { return own || !shared ? GetMaterial() : shared; }
+
+void MeshRenderer::Render() {
+    if (!filter) filter = GetComponent<MeshFilter>();
+    if (filter) Draw(filter->mesh, transform->World(), DrawnMaterial());
+}
+
+void SpriteRenderer::Render() {
+    if (!sprite) return;
+    const Vector2 size = sprite->rect.Size() / sprite->pixelsPerUnit;
+    mesh.Clear();
+    mesh.AddQuad({-size.x * sprite->pivot.x, -size.y * sprite->pivot.y, size.x, size.y},
+                 sprite->TextureRect(), Color32::From(color));
+    Draw(mesh, transform->World(), DrawnMaterial(), sprite->texture);
+}
+
+}  // namespace engine
