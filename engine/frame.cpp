@@ -4,6 +4,7 @@
 #include "engine/base/clock.h"
 #include "engine/input/input.h"
 #include "engine/motion/tween.h"
+#include "engine/pictures/display.h"
 #include "engine/scene/scene.h"
 #include "engine/sound/mixer.h"
 #include "engine/tasks/wait_list.h"
@@ -34,6 +35,7 @@ void RunFrame(float delta) {
     Tweens::Step(delta);
     Scene::SendLateUpdate();
     Scene::RemoveDestroyed();
+    Display::DrawFrame();
     WaitList::EndOfFrame().Step();
     application.AnswerQuit();
 }

@@ -17,10 +17,10 @@ class Camera final : public Component {
 public:
     float fieldOfView = 60;  // upright, in degrees
     float nearPlane = 0.3f, farPlane = 1000;
-    Rect viewport{0, 0, 1, 1};           // parts of the target, from its lower left corner
-    Ref<RenderTexture> target;           // none: the screen
-    unsigned layerMask = ~(1u << 13);    // a bit for each layer of objects that it draws
-    bool clears = true;                  // fills its viewport with the background first
+    Rect viewport{0, 0, 1, 1};         // parts of the target, from its lower left corner
+    Ref<RenderTexture> target;         // none: the screen
+    unsigned layerMask = ~(1u << 13);  // a bit for each layer of objects that it draws
+    bool clears = true;                // fills its viewport with the background first
     Color background = Color::Black();
     /// For the interface: no perspective, one unit a pixel, its own place in the middle of the picture. The
     /// canvases are drawn by such a camera, after everything else.
@@ -46,19 +46,6 @@ public:
     /// Called for each flat camera once the scene's own things are drawn; set by the interface, which then
     /// hands its canvases to `Draw`.
     static void (*drawCanvases)(const Camera& camera);
-
-    template <class V>
-    static void Describe(V& v) {
-        v.Field("fieldOfView", &Camera::fieldOfView);
-        v.Field("nearPlane", &Camera::nearPlane);
-        v.Field("farPlane", &Camera::farPlane);
-        v.Field("viewport", &Camera::viewport);
-        v.Field("target", &Camera::target);
-        v.Field("layerMask", &Camera::layerMask);
-        v.Field("clears", &Camera::clears);
-        v.Field("background", &Camera::background);
-        v.Field("flat", &Camera::flat);
-    }
 
 private:
     void DrawScene();

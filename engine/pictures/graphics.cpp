@@ -1,5 +1,7 @@
 #include "engine/pictures/graphics.h"
 
+#include "engine/pictures/mesh.h"
+
 namespace engine {
 namespace {
 
@@ -10,6 +12,7 @@ Ref<RenderTexture> active;
 Ref<RenderTexture> Graphics::Target() { return active; }
 void Graphics::SetTarget(Ref<RenderTexture> target) { active = target; }
 
-void Draw(const Mesh&, const Matrix4&, const Ref<Material>&, const Ref<Texture>&, const std::optional<Rect>&) {}
+void Draw(const Mesh&, const Matrix4&, const Ref<Material>&, const Ref<Texture>&,
+          const std::optional<Rect>&) {}
 
 }  // namespace engine

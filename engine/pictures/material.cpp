@@ -5,7 +5,9 @@
 namespace engine {
 namespace {
 
-const MaterialValueInfo& InfoOf(MaterialValue value) { return materialValues[static_cast<std::size_t>(value)]; }
+const MaterialValueInfo& InfoOf(MaterialValue value) {
+    return materialValues[static_cast<std::size_t>(value)];
+}
 
 // Where each value's floats begin; a texture's place among the textures.
 constexpr auto places = [] {

@@ -41,7 +41,9 @@ public:
     /// Whole numbers too.
     void SetFloat(MaterialValue value, float number);
     void SetVector(MaterialValue value, Vector4 vector);
-    void SetColor(MaterialValue value, Color color) { SetVector(value, {color.r, color.g, color.b, color.a}); }
+    void SetColor(MaterialValue value, Color color) {
+        SetVector(value, {color.r, color.g, color.b, color.a});
+    }
     void SetTexture(MaterialValue value, Ref<Texture> texture);
     /// An empty array is an ArgumentError; what is too long is cut off.
     void SetArray(MaterialValue value, std::span<const float> numbers);

@@ -37,13 +37,6 @@ public:
     /// All that are switched on, in drawing order.
     static const std::vector<Renderer*>& Sorted();
 
-    template <class V>
-    static void Describe(V& v) {
-        v.Field("sortingLayer", &Renderer::sortingLayer);
-        v.Field("sortingOrder", &Renderer::sortingOrder);
-        v.Field("material", &Renderer::shared);
-    }
-
 protected:
     Ref<Material> DrawnMaterial();
 
@@ -62,11 +55,6 @@ class MeshRenderer final : public Renderer {
 public:
     void Render() override;
 
-    template <class V>
-    static void Describe(V& v) {
-        Renderer::Describe(v);
-    }
-
 private:
     Ref<MeshFilter> filter;
 };
@@ -78,13 +66,6 @@ public:
     Color color;
 
     void Render() override;
-
-    template <class V>
-    static void Describe(V& v) {
-        Renderer::Describe(v);
-        v.Field("sprite", &SpriteRenderer::sprite);
-        v.Field("color", &SpriteRenderer::color);
-    }
 
 private:
     Mesh mesh;

@@ -35,7 +35,8 @@ std::string ReadSource(const fs::path& path) {
 
 // Whether a line of the source declares a uniform of that name.
 bool Declares(const std::string& source, std::string_view name) {
-    for (std::size_t at = source.find("uniform "); at != std::string::npos; at = source.find("uniform ", at + 1)) {
+    for (std::size_t at = source.find("uniform "); at != std::string::npos;
+         at = source.find("uniform ", at + 1)) {
         const std::string_view line = std::string_view(source).substr(at, source.find('\n', at) - at);
         const std::size_t begin = line.rfind(' ') + 1;
         if (line.substr(begin, line.find_first_of("[;", begin) - begin) == name) return true;
@@ -47,7 +48,8 @@ bool Declares(const std::string& source, std::string_view name) {
 
 Shader::Shader(std::string_view shaderName, std::string text) : source(std::move(text)) {
     name = shaderName;
-    for (std::size_t i = 0; i < materialValues.size(); ++i) used[i] = Declares(source, materialValues[i].name);
+    for (std::size_t i = 0; i < materialValues.size(); ++i)
+        used[i] = Declares(source, materialValues[i].name);
 }
 
 Ref<Shader> Shader::Find(std::string_view name) {

@@ -2,8 +2,7 @@
 
 namespace engine {
 
-Sprite::Sprite(Ref<Texture> texture)
-    : Sprite(texture, {0, 0, texture->Size().x, texture->Size().y}) {}
+Sprite::Sprite(Ref<Texture> texture) : Sprite(texture, {0, 0, texture->Size().x, texture->Size().y}) {}
 
 Sprite::Sprite(Ref<Texture> texture, Rect rect, Vector2 pivot, float pixelsPerUnit)
     : texture(texture), rect(rect), pivot(pivot), pixelsPerUnit(pixelsPerUnit) {}

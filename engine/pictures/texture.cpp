@@ -7,7 +7,8 @@ namespace engine {
 namespace {
 
 Picture Blank(int width, int height) {
-    return {width, height, std::vector<Color32>(static_cast<std::size_t>(width) * height, Color32{0, 0, 0, 0})};
+    return {width, height,
+            std::vector<Color32>(static_cast<std::size_t>(width) * height, Color32{0, 0, 0, 0})};
 }
 
 void TestSize(const Picture& picture) {
