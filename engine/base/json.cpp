@@ -1,8 +1,10 @@
 #include "engine/base/json.h"
 
+#include <algorithm>
 #include <charconv>
 #include <cmath>
 #include <limits>
+#include <tuple>
 
 #include "engine/base/errors.h"
 #include "engine/base/utf8.h"
@@ -108,18 +110,21 @@ private:
         std::vector<Json::Member> members;
         while (More(members.empty(), "}")) {
             if (Peek() != '"') Expected("a key in quotes");
-            const std::size_t keyStart = at;
             std::string key = String();
-            for (const auto& [other, value] : members) {
-                if (other != key) continue;
-                at = keyStart;
-                Expected("another key: \"" + key + "\" stands twice");
-            }
             SkipSpace();
             if (!Take(":")) Expected("\":\"");
             members.emplace_back(std::move(key), Value());
         }
+        RefuseTwins(members);
         return members;
+    }
+
+    static void RefuseTwins(const std::vector<Json::Member>& members) {
+        std::vector<const Json::Member*> byKey(members.size());
+        std::ranges::transform(members, byKey.begin(), [](const Json::Member& member) { return &member; });
+        std::ranges::sort(byKey, {}, [](auto* member) { return std::tie(member->first, member); });
+        const auto twin = std::ranges::adjacent_find(byKey, {}, &Json::Member::first);
+        if (twin != byKey.end()) twin[1]->second.Fail("\"" + twin[1]->first + "\" stands twice");
     }
 
     double Number() {
