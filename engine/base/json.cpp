@@ -204,6 +204,22 @@ void Json::Fail(std::string_view what) const {
                       std::string(what));
 }
 
+Json Json::Inner(std::string_view text) const {
+    Json inner;
+    inner.source = source;
+    inner.line = line;
+    double number = 0;
+    const char* end = text.data() + text.size();
+    if (!text.empty() && std::from_chars(text.data(), end, number).ptr == end && std::isfinite(number)) {
+        inner.value = number;
+    } else if (text == "true" || text == "false") {
+        inner.value = text == "true";
+    } else {
+        inner.value = std::string(text);
+    }
+    return inner;
+}
+
 template <Json::Kind kind>
 const auto& Json::As(std::string_view expected) const {
     if (!Is(kind)) Fail("expected " + std::string(expected));
