@@ -4,7 +4,6 @@
 #include <charconv>
 #include <cmath>
 #include <limits>
-#include <tuple>
 
 #include "engine/base/errors.h"
 #include "engine/base/utf8.h"
@@ -122,7 +121,7 @@ private:
     static void RefuseTwins(const std::vector<Json::Member>& members) {
         std::vector<const Json::Member*> byKey(members.size());
         std::ranges::transform(members, byKey.begin(), [](const Json::Member& member) { return &member; });
-        std::ranges::sort(byKey, {}, [](auto* member) { return std::tie(member->first, member); });
+        std::ranges::stable_sort(byKey, {}, &Json::Member::first);
         const auto twin = std::ranges::adjacent_find(byKey, {}, &Json::Member::first);
         if (twin != byKey.end()) twin[1]->second.Fail("\"" + twin[1]->first + "\" stands twice");
     }
