@@ -37,7 +37,8 @@ TEST_F(SaveFileTest, TellsADamagedFileFromAForeignOne) {
         changed[at] = value;
         SaveFileHeader reader;
         Bytes t, b;
-        EXPECT_EQ(reader.Read(changed, t, b), reader.status == SaveFileHeader::Good);
+        const bool read = reader.Read(changed, t, b);
+        EXPECT_EQ(read, reader.status == SaveFileHeader::Good);
         return reader.status;
     };
     EXPECT_EQ(statusAfter(2, 2), SaveFileHeader::Foreign);      // version
