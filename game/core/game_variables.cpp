@@ -25,10 +25,13 @@ void GameVariables::Grow(std::int32_t lines, std::int32_t bankCount, std::size_t
     Init();
 }
 
+void GameVariables::CheckLine(std::int32_t line) const {
+    if (line < 0 || line >= lineCount) ThrowIndex(line, static_cast<std::size_t>(lineCount));
+}
+
 void GameVariables::SetFlag(std::int32_t line) {
     if (auto* variables = Instance()) {
-        if (line < 0 || line >= variables->lineCount)
-            ThrowIndex(line, static_cast<std::size_t>(variables->lineCount));
+        variables->CheckLine(line);
         variables->mainFlags.Set(line);
     }
 }
@@ -36,8 +39,7 @@ void GameVariables::SetFlag(std::int32_t line) {
 bool GameVariables::IsFlagSet(std::int32_t line) {
     const auto* variables = Instance();
     if (!variables) return false;
-    if (line < 0 || line >= variables->lineCount)
-        ThrowIndex(line, static_cast<std::size_t>(variables->lineCount));
+    variables->CheckLine(line);
     return variables->mainFlags.Get(line);
 }
 
