@@ -1,7 +1,5 @@
 #include "engine/text/distance_field.h"
 
-#include <numeric>
-
 namespace engine {
 namespace {
 

@@ -22,7 +22,7 @@ struct TextStyle {
     Vector2 alignment{0, 1};
     float lineSpacing = 0;  // more room between lines, in parts of the size
     bool hasTags = true;    // false shows them as they stand
-    std::vector<Ref<Sprite>> pictures;
+    std::vector<Ref<Sprite>> pictures = {};
 
     bool operator==(const TextStyle&) const = default;
 
