@@ -3,8 +3,6 @@
 #include "engine/app/application.h"
 #include "engine/base/clock.h"
 #include "engine/input/input.h"
-#include "engine/interface/event_system.h"
-#include "engine/interface/layout.h"
 #include "engine/motion/tween.h"
 #include "engine/pictures/display.h"
 #include "engine/scene/scene.h"
@@ -29,7 +27,6 @@ void RunFixedSteps() {
 void RunFrame(float delta) {
     Clock::Advance(delta);
     Input::Step();
-    EventSystem::Step();
     Mixer::Step(delta);
     WaitList::Of(Routine::Kind::Task).Step();
     RunFixedSteps();
@@ -38,7 +35,6 @@ void RunFrame(float delta) {
     Tweens::Step(delta);
     Scene::SendLateUpdate();
     Scene::RemoveDestroyed();
-    LayoutGroup::ArrangeAll();
     Display::DrawFrame();
     WaitList::EndOfFrame().Step();
     application.AnswerQuit();
@@ -55,7 +51,6 @@ void EndGame() {
     fixedTimeLeft = 0;
     Clock::Reset();
     Input::Reset();
-    EventSystem::Clear();
     application = {};
 }
 

@@ -8,12 +8,16 @@
 
 namespace engine {
 
-void* FindExport(const char* library, const char* function) {
+void* LoadLibrary(const char* library) {
     const auto folder = std::filesystem::read_symlink("/proc/self/exe").parent_path();
-    const auto path = folder / ("lib" + std::string(library) + ".so");
-    // It is never closed, so what was bound never dangles.
-    void* handle = dlopen(path.c_str(), RTLD_NOW);
-    void* found = handle ? dlsym(handle, function) : nullptr;
+    // Never closed, so that what was bound does not dangle.
+    void* handle = dlopen((folder / ("lib" + std::string(library) + ".so")).c_str(), RTLD_NOW);
+    if (!handle) throw Error(dlerror());
+    return handle;
+}
+
+void* FindExport(const char* library, const char* function) {
+    void* found = dlsym(LoadLibrary(library), function);
     if (!found) throw Error(dlerror());
     return found;
 }

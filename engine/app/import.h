@@ -2,10 +2,12 @@
 
 #include <atomic>
 
+// Shared libraries beside the program, by their names without ending. They stay loaded until it ends.
 namespace engine {
 
-/// Where a function of a shared library stands. `library` is its name without ending; it lies beside the
-/// program. Raises an error when there is no such library or function.
+/// Raises an error when there is none.
+void* LoadLibrary(const char* library);
+/// Raises an error when there is no such library or function.
 void* FindExport(const char* library, const char* function);
 
 /// A library's function, bound by its name at the first call:

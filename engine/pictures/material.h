@@ -16,17 +16,12 @@ public:
     static Ref<Shader> Find(std::string_view name);
 
     bool Uses(MaterialValue value) const { return used[static_cast<std::size_t>(value)]; }
-    /// With their includes in place.
-    const std::string& VertexSource() const { return vertexSource; }
-    const std::string& FragmentSource() const { return fragmentSource; }
-    /// Its place among the shader names.
-    std::size_t Number() const { return number; }
+    const std::string& Source() const { return source; }
 
 private:
-    explicit Shader(std::size_t number);
+    Shader(std::string_view name, std::string source);
 
-    std::size_t number;
-    std::string vertexSource, fragmentSource;
+    std::string source;  // with its includes in place
     std::bitset<materialValues.size()> used;
 };
 
@@ -37,9 +32,6 @@ public:
     explicit Material(Ref<Shader> shader = {});
     /// A copy under the same name.
     explicit Material(const Material& source);
-    /// What is drawn with when nobody says otherwise: the `interface` shader with its first values. Shared by
-    /// all.
-    static Ref<Material> Default();
 
     Ref<Shader> shader;
 

@@ -3,7 +3,6 @@
 #include <string>
 
 #include "game/foundation/update_dispatcher.h"
-#include "game/foundation/utilities/realtime_stopwatch.h"
 
 namespace mirelane {
 
@@ -28,7 +27,7 @@ public:
 private:
     float deltaTime = 0;
     float fixedDeltaTime = 0;
-    KeyedTable<std::string, RealtimeStopwatch> stopwatches;
+    KeyedTable<std::string, double> stopwatches;  // when each was started
 };
 
 }  // namespace mirelane

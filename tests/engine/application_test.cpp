@@ -1,6 +1,6 @@
 #include "engine/app/application.h"
 
-#include "engine/app/import.h"
+#include "engine/app/plugin.h"
 #include "engine/base/errors.h"
 #include "tests/support/engine_test.h"
 
@@ -63,6 +63,14 @@ TEST_F(ApplicationTest, AMissingExportIsAnErrorAtItsCall) {
     Import<void()> missingLibrary("nothing", "nothing_of_that_name");
     EXPECT_THROW(missingFunction(), Error);
     EXPECT_THROW(missingLibrary(), Error);
+}
+
+TEST_F(ApplicationTest, APluginGetsItsMemory) {
+    const Plugin plugin("vemo");
+    Import<bool()> create("vemo", "vemo_SystemCreate");
+    Import<void()> destroy("vemo", "vemo_SystemDestroy");
+    EXPECT_TRUE(create());
+    destroy();
 }
 
 }  // namespace

@@ -2,7 +2,6 @@
 
 #include <cstddef>
 #include <iterator>
-#include <type_traits>
 
 namespace mirelane::IndexedObjectArray {
 

@@ -4,10 +4,10 @@
 
 namespace mirelane {
 
-/// Starts when it is made, and runs on inside a frame. Reading does not stop it.
+/// Real seconds, which run on inside a frame. Reading does not stop it.
 class RealtimeStopwatch {
 public:
-    /// Real seconds.
+    void Start() { start = engine::Clock::RealSeconds(); }
     float Elapsed() const { return static_cast<float>(engine::Clock::RealSeconds() - start); }
 
 private:

@@ -1,2 +1,0 @@
-#define REPLACE
-#include "sprite.glsl"

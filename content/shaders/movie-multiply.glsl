@@ -1,1 +1,0 @@
-#include "sprite-multiply.glsl"

@@ -1,5 +1,0 @@
-#include "shared/layers.glsl"
-
-vec4 Paint() {
-    return Tinted(texture(mainTexture, place));
-}

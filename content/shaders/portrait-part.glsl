@@ -1,2 +1,0 @@
-// Eyes and mouth, laid over the face.
-#include "sprite.glsl"

@@ -1,2 +1,0 @@
-#define ADD
-#include "sprite.glsl"

@@ -1,2 +1,0 @@
-#define EFFECT Grey(picture.rgb)
-#include "shared/effect.glsl"

@@ -1,2 +1,0 @@
-#define EFFECT picture.a - picture.rgb
-#include "shared/effect.glsl"

@@ -1,2 +1,0 @@
-#define EFFECT Sepia(picture.rgb)
-#include "shared/effect.glsl"

@@ -1,5 +1,0 @@
-#include "shared/common.glsl"
-
-vec4 Paint() {
-    return Tinted(texture(mainTexture, place));
-}

@@ -1,2 +1,0 @@
-#define ADD
-#include "state.glsl"

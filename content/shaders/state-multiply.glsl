@@ -1,2 +1,0 @@
-#define MULTIPLY
-#include "state.glsl"

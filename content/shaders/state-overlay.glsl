@@ -1,6 +1,0 @@
-#include "shared/layers.glsl"
-#include "shared/display_state.glsl"
-
-vec4 Paint() {
-    return Tinted(InState(texture(mainTexture, place)));
-}

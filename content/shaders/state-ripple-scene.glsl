@@ -1,7 +1,0 @@
-#include "shared/layers.glsl"
-#include "shared/display_state.glsl"
-#include "shared/ripples.glsl"
-
-vec4 Paint() {
-    return Tinted(Opaque(InState(texture(mainTexture, Rippled(place)))));
-}

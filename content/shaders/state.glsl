@@ -1,6 +1,0 @@
-#include "shared/common.glsl"
-#include "shared/display_state.glsl"
-
-vec4 Paint() {
-    return Tinted(InState(texture(mainTexture, place)));
-}

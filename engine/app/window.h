@@ -1,0 +1,15 @@
+#pragma once
+
+/// The player's window. It does what `application.window` says and reports what the player does as input.
+namespace engine::Window {
+
+/// Raises an error when there is no display.
+void Open();
+void Close();
+
+/// Before a frame: what happened since the last one.
+void TakeEvents();
+/// After a frame: size, mode, title and cursor become what the game wants by now, and the picture is shown.
+void Show();
+
+}  // namespace engine::Window

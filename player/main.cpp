@@ -1,0 +1,18 @@
+#include <cstdio>
+#include <exception>
+
+#include "player/game.h"
+
+int main(int count, char** arguments) {
+    try {
+        const player::Options options = player::ReadOptions({arguments + 1, arguments + count});
+        if (options.help)
+            std::fputs(player::Options::helpText, stdout);
+        else
+            player::Play(options, arguments[0]);
+        return 0;
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "The game can't run: %s\n", error.what());
+        return 1;
+    }
+}
