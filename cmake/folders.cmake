@@ -4,7 +4,19 @@ function(folder_sources out)
     set(${out} ${found} PARENT_SCOPE)
 endfunction()
 
-# The standard headers that nearly every file uses, read once per target.
+# Headers that all sources of a target get, precompiled where that helps.
+function(common_headers target)
+    if(MIRELANE_SHARED_CACHE)
+        foreach(header ${ARGN})
+            string(REGEX REPLACE "[<>]" "" name ${header})
+            target_compile_options(${target} PRIVATE "SHELL:-include ${name}")
+        endforeach()
+    else()
+        target_precompile_headers(${target} PRIVATE ${ARGN})
+    endif()
+endfunction()
+
+# The standard headers that nearly every file uses.
 set(COMMON_HEADERS
     <algorithm> <array> <cmath> <coroutine> <cstdint> <cstring> <deque> <exception> <functional> <map> <memory>
     <optional> <span> <string> <string_view> <type_traits> <unordered_map> <utility> <variant> <vector>)

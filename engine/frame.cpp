@@ -3,6 +3,8 @@
 #include "engine/app/application.h"
 #include "engine/base/clock.h"
 #include "engine/input/input.h"
+#include "engine/interface/event_system.h"
+#include "engine/interface/layout.h"
 #include "engine/motion/tween.h"
 #include "engine/pictures/display.h"
 #include "engine/scene/scene.h"
@@ -27,6 +29,7 @@ void RunFixedSteps() {
 void RunFrame(float delta) {
     Clock::Advance(delta);
     Input::Step();
+    EventSystem::Step();
     Mixer::Step(delta);
     WaitList::Of(Routine::Kind::Task).Step();
     RunFixedSteps();
@@ -35,6 +38,7 @@ void RunFrame(float delta) {
     Tweens::Step(delta);
     Scene::SendLateUpdate();
     Scene::RemoveDestroyed();
+    LayoutGroup::ArrangeAll();
     Display::DrawFrame();
     WaitList::EndOfFrame().Step();
     application.AnswerQuit();
@@ -51,6 +55,7 @@ void EndGame() {
     fixedTimeLeft = 0;
     Clock::Reset();
     Input::Reset();
+    EventSystem::Clear();
     application = {};
 }
 

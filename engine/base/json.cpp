@@ -1,5 +1,6 @@
 #include "engine/base/json.h"
 
+#include <algorithm>
 #include <charconv>
 #include <cmath>
 #include <limits>
@@ -108,18 +109,21 @@ private:
         std::vector<Json::Member> members;
         while (More(members.empty(), "}")) {
             if (Peek() != '"') Expected("a key in quotes");
-            const std::size_t keyStart = at;
             std::string key = String();
-            for (const auto& [other, value] : members) {
-                if (other != key) continue;
-                at = keyStart;
-                Expected("another key: \"" + key + "\" stands twice");
-            }
             SkipSpace();
             if (!Take(":")) Expected("\":\"");
             members.emplace_back(std::move(key), Value());
         }
+        RefuseTwins(members);
         return members;
+    }
+
+    static void RefuseTwins(const std::vector<Json::Member>& members) {
+        std::vector<const Json::Member*> byKey(members.size());
+        std::ranges::transform(members, byKey.begin(), [](const Json::Member& member) { return &member; });
+        std::ranges::stable_sort(byKey, {}, &Json::Member::first);
+        const auto twin = std::ranges::adjacent_find(byKey, {}, &Json::Member::first);
+        if (twin != byKey.end()) twin[1]->second.Fail("\"" + twin[1]->first + "\" stands twice");
     }
 
     double Number() {
@@ -197,6 +201,22 @@ Json Json::Parse(std::string_view text, std::string_view source) { return JsonPa
 void Json::Fail(std::string_view what) const {
     throw FormatError((source ? *source : "(no file)") + ":" + std::to_string(line) + ": " +
                       std::string(what));
+}
+
+Json Json::Inner(std::string_view text) const {
+    Json inner;
+    inner.source = source;
+    inner.line = line;
+    double number = 0;
+    const char* end = text.data() + text.size();
+    if (!text.empty() && std::from_chars(text.data(), end, number).ptr == end && std::isfinite(number)) {
+        inner.value = number;
+    } else if (text == "true" || text == "false") {
+        inner.value = text == "true";
+    } else {
+        inner.value = std::string(text);
+    }
+    return inner;
 }
 
 template <Json::Kind kind>

@@ -27,6 +27,8 @@ public:
     int Line() const { return line; }
     /// Raises a FormatError "source:line: what".
     [[noreturn]] void Fail(std::string_view what) const;
+    /// What a part of this text means by itself: a number, true, false, or else a text.
+    Json Inner(std::string_view text) const;
 
     // Another kind of value fails.
     bool AsBool() const;

@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <cstring>
 #include <type_traits>
+#include <vector>
 
 // Numbers in files and saved forms: little-endian and at any address.
 namespace engine {
@@ -20,5 +21,12 @@ requires std::is_trivially_copyable_v<T> T LoadLE(const std::uint8_t* from) {
 template <class T>
 requires std::is_trivially_copyable_v<T>
 void StoreLE(std::uint8_t* to, const T& value) { std::memcpy(to, &value, sizeof(T)); }
+
+template <class T>
+requires std::is_trivially_copyable_v<T>
+void AppendLE(std::vector<std::uint8_t>& bytes, const T& value) {
+    bytes.resize(bytes.size() + sizeof(T));
+    StoreLE(bytes.data() + bytes.size() - sizeof(T), value);
+}
 
 }  // namespace engine

@@ -2,6 +2,7 @@
 
 #include "engine/app/screen.h"
 #include "engine/base/log.h"
+#include "engine/pictures/card/card.h"
 #include "engine/pictures/graphics.h"
 #include "engine/pictures/renderer.h"
 #include "engine/scene/game_object.h"
@@ -58,24 +59,51 @@ void Camera::LookAt(Vector3 point, Vector3 up) {
     if (!Same(direction, Vector3{})) transform->SetRotation(Quaternion::Towards(direction, up));
 }
 
+Matrix4 Camera::Projection() const {
+    const Vector2 half = HalfExtent();
+    Matrix4 projection;
+    projection.At(0, 0) = 1 / half.x;
+    projection.At(1, 1) = 1 / half.y;
+    if (flat) {
+        projection.At(2, 2) = 0;  // nothing is too near or too far
+    } else {
+        projection.At(2, 2) = (farPlane + nearPlane) / (farPlane - nearPlane);
+        projection.At(2, 3) = -2 * farPlane * nearPlane / (farPlane - nearPlane);
+        projection.At(3, 2) = 1;
+        projection.At(3, 3) = 0;
+    }
+    return projection * Matrix4::InverseOf(transform->Position(), transform->Rotation(), {1, 1, 1});
+}
+
 void Camera::DrawScene() {
     for (Renderer* renderer : Renderer::Sorted())
         if (layerMask >> (renderer->gameObject->layer & 31) & 1) Guard(renderer, [&] { renderer->Render(); });
-    if (flat && drawCanvases) drawCanvases(*this);
+    if (flat && drawCanvases) Guard(this, [&] { drawCanvases(*this); });
+}
+
+void Camera::Draw() {
+    const auto tell = [this](const std::function<void()>& hook) {
+        if (const auto call = hook) Guard(this, call);  // a copy, for it may set another one
+    };
+    tell(beforeDraw);
+    const Ref<RenderTexture> before = Graphics::Target();
+    Graphics::SetTarget(target);
+    if (Card* card = Card::Get())
+        card->Through({&card->PictureOf(target), PixelRect(), Projection()}, [&] {
+            if (!flat) card->Clear(background);
+            DrawScene();
+        });
+    else
+        DrawScene();
+    tell(afterDraw);
+    Graphics::SetTarget(before);
 }
 
 void Camera::DrawAll() {
     std::vector<Ref<Camera>> drawn(cameras.begin(), cameras.end());  // hooks may switch cameras on and off
     std::ranges::stable_partition(drawn, [](const Ref<Camera>& camera) { return !camera->flat; });
-    for (const Ref<Camera>& camera : drawn) {
-        if (!camera || !camera->IsRunning()) continue;
-        if (camera->beforeDraw) Guard(camera.Get(), camera->beforeDraw);
-        const Ref<RenderTexture> before = Graphics::Target();
-        Graphics::SetTarget(camera->target);
-        camera->DrawScene();
-        if (camera->afterDraw) Guard(camera.Get(), camera->afterDraw);
-        Graphics::SetTarget(before);
-    }
+    for (const Ref<Camera>& camera : drawn)
+        if (camera && camera->IsRunning()) camera->Draw();
 }
 
 }  // namespace engine

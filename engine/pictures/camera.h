@@ -20,8 +20,7 @@ public:
     Rect viewport{0, 0, 1, 1};         // parts of the target, from its lower left corner
     Ref<RenderTexture> target;         // none: the screen
     unsigned layerMask = ~(1u << 13);  // a bit for each layer of objects that it draws
-    bool clears = true;                // fills its viewport with the background first
-    Color background = Color::Black();
+    Color background = Color::Black();  // fills the viewport first; a flat camera lays its picture over
     /// For the interface: no perspective, one unit a pixel, its own place in the middle of the picture. The
     /// canvases are drawn by such a camera, after everything else.
     bool flat = false;
@@ -48,7 +47,9 @@ public:
     static void (*drawCanvases)(const Camera& camera);
 
 private:
+    void Draw();
     void DrawScene();
+    Matrix4 Projection() const;
     /// Half the height and width of what it sees at distance 1, or anywhere for a flat one.
     Vector2 HalfExtent() const;
 };

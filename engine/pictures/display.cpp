@@ -1,16 +1,45 @@
 #include "engine/pictures/display.h"
 
+#include <SDL.h>
+
 #include "engine/app/screen.h"
 #include "engine/pictures/camera.h"
+#include "engine/pictures/card/card.h"
+#include "engine/pictures/graphics.h"
 
 namespace engine {
+namespace {
 
-void Display::Open(SDL_Window*) {}
-void Display::Close() {}
-bool Display::IsOpen() { return false; }
-void Display::Show() {}
+std::unique_ptr<Card> card;
+SDL_Window* shown = nullptr;
 
-void Display::DrawFrame() { Camera::DrawAll(); }
+}  // namespace
+
+void Display::Open(SDL_Window* window) {
+    Close();
+    card = std::make_unique<Card>(window ? Context::ForWindow(*window) : Context::WithoutWindow());
+    shown = window;
+}
+
+void Display::Close() {
+    card.reset();
+    shown = nullptr;
+}
+
+bool Display::IsOpen() { return card != nullptr; }
+
+void Display::DrawFrame() {
+    Graphics::Clear({}, Color::Black());
+    Camera::DrawAll();
+}
+
+void Display::Show() {
+    if (!shown) return;
+    int width = 0, height = 0;
+    SDL_GL_GetDrawableSize(shown, &width, &height);
+    const Vector2 size{static_cast<float>(width), static_cast<float>(height)};
+    card->Show(size, PlaceIn(size));
+}
 
 Rect Display::PlaceIn(Vector2 windowSize) {
     const Vector2 screen = Screen::Size();
@@ -20,10 +49,6 @@ Rect Display::PlaceIn(Vector2 windowSize) {
     return {corner.x, corner.y, size.x, size.y};
 }
 
-Picture Display::Read() {
-    const Vector2 size = Screen::Size();
-    const int width = ToInt(size.x), height = ToInt(size.y);
-    return {width, height, std::vector<Color32>(static_cast<std::size_t>(width) * height, Color32{0, 0, 0})};
-}
+Picture Display::Read() { return Graphics::Read({}); }
 
 }  // namespace engine

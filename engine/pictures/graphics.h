@@ -18,10 +18,6 @@ void Blit(const Ref<Texture>& source, const Ref<RenderTexture>& target, const Re
 /// of the texture.
 void Blit(const Ref<Texture>& source, const Ref<RenderTexture>& target, Vector2 scale, Vector2 offset);
 
-/// Whole pixels from a lower left corner.
-struct Region {
-    int x = 0, y = 0, width = 0, height = 0;
-};
 /// Replaces pixels of the target, alpha included. What lies outside of either picture is left out.
 void CopyRegion(const Ref<Texture>& source, Region region, const Ref<Texture>& target, int x, int y);
 

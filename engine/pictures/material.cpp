@@ -54,6 +54,12 @@ Material::Material(const Material& source)
     name = source.name;
 }
 
+Ref<Material> Material::Default() {
+    static Ref<Material> material;
+    if (!material) material = new Material(Shader::Find("interface"));
+    return material;
+}
+
 std::span<const float> Material::Numbers(MaterialValue value) const {
     const std::size_t count = InfoOf(value).Floats();
     if (count == 0) FailKind(value);

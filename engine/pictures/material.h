@@ -16,12 +16,17 @@ public:
     static Ref<Shader> Find(std::string_view name);
 
     bool Uses(MaterialValue value) const { return used[static_cast<std::size_t>(value)]; }
-    const std::string& Source() const { return source; }
+    /// With their includes in place.
+    const std::string& VertexSource() const { return vertexSource; }
+    const std::string& FragmentSource() const { return fragmentSource; }
+    /// Its place among the shader names.
+    std::size_t Number() const { return number; }
 
 private:
-    Shader(std::string_view name, std::string source);
+    explicit Shader(std::size_t number);
 
-    std::string source;  // with its includes in place
+    std::size_t number;
+    std::string vertexSource, fragmentSource;
     std::bitset<materialValues.size()> used;
 };
 
@@ -32,6 +37,9 @@ public:
     explicit Material(Ref<Shader> shader = {});
     /// A copy under the same name.
     explicit Material(const Material& source);
+    /// What is drawn with when nobody says otherwise: the `interface` shader with its first values. Shared by
+    /// all.
+    static Ref<Material> Default();
 
     Ref<Shader> shader;
 

@@ -33,32 +33,35 @@ std::string ReadSource(const fs::path& path) {
     return source;
 }
 
-// Whether a line of the source declares a uniform of that name.
-bool Declares(const std::string& source, std::string_view name) {
-    for (std::size_t at = source.find("uniform "); at != std::string::npos;
-         at = source.find("uniform ", at + 1)) {
-        const std::string_view line = std::string_view(source).substr(at, source.find('\n', at) - at);
-        const std::size_t begin = line.rfind(' ') + 1;
-        if (line.substr(begin, line.find_first_of("[;", begin) - begin) == name) return true;
+// Whether a line of the source begins "uniform type name".
+bool Declares(std::string_view source, std::string_view name) {
+    constexpr std::string_view begin = "\nuniform ";
+    for (std::size_t at = source.find(begin); at != source.npos; at = source.find(begin, at + 1)) {
+        const std::size_t found = source.find(' ', at + begin.size()) + 1;
+        const std::size_t end = source.find_first_of("[;", found);
+        if (source.substr(found, end - found) == name) return true;
     }
     return false;
 }
 
 }  // namespace
 
-Shader::Shader(std::string_view shaderName, std::string text) : source(std::move(text)) {
-    name = shaderName;
+Shader::Shader(std::size_t number) : number(number) {
+    name = shaderNames[number];
+    const fs::path folder = ShaderFolder();
+    vertexSource = ReadSource(folder / "shared/vertex.glsl");
+    fragmentSource = ReadSource(folder / (name + ".glsl"));
     for (std::size_t i = 0; i < materialValues.size(); ++i)
-        used[i] = Declares(source, materialValues[i].name);
+        used[i] = Declares(vertexSource, materialValues[i].name) ||
+                  Declares(fragmentSource, materialValues[i].name);
 }
 
 Ref<Shader> Shader::Find(std::string_view name) {
     static std::array<Ref<Shader>, shaderNames.size()> shaders;  // they end with the game and come back anew
-    const auto found = std::ranges::find(shaderNames, name);
-    if (found == shaderNames.end()) return {};
-    Ref<Shader>& shader = shaders[static_cast<std::size_t>(found - shaderNames.begin())];
-    if (!shader) shader = new Shader(name, ReadSource(ShaderFolder() / (std::string(name) + ".glsl")));
-    return shader;
+    const auto number = static_cast<std::size_t>(std::ranges::find(shaderNames, name) - shaderNames.begin());
+    if (number == shaders.size()) return {};
+    if (!shaders[number]) shaders[number] = new Shader(number);
+    return shaders[number];
 }
 
 }  // namespace engine

@@ -6,11 +6,6 @@
 namespace engine {
 namespace {
 
-Picture Blank(int width, int height) {
-    return {width, height,
-            std::vector<Color32>(static_cast<std::size_t>(width) * height, Color32{0, 0, 0, 0})};
-}
-
 void TestSize(const Picture& picture) {
     if (picture.width <= 0 || picture.height <= 0)
         throw ArgumentError("a texture of " + std::to_string(picture.width) + " x " +
@@ -20,7 +15,7 @@ void TestSize(const Picture& picture) {
 }  // namespace
 
 Texture::Texture(int width, int height) : Texture(width, height, WithoutPixels()) {
-    Replace(Blank(width, height));
+    Replace(Picture::Filled(width, height, {0, 0, 0, 0}));
 }
 
 Texture::Texture(Picture newPicture) { Replace(std::move(newPicture)); }

@@ -25,6 +25,7 @@ public:
 
     /// Row by row from the bottom. A render texture has none: its pixels are on the graphics card.
     std::span<const Color32> Pixels() const { return picture.pixels; }
+    const Picture& GetPicture() const { return picture; }
     /// To be written at once, before the next picture is drawn. Only the rows that were asked for are sent
     /// again.
     std::span<Color32> ChangePixels() { return ChangeRows(0, Height()); }

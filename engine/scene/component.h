@@ -2,6 +2,7 @@
 
 #include <type_traits>
 
+#include "engine/prefab/description.h"
 #include "engine/scene/component_type.h"
 #include "engine/scene/ref.h"
 

@@ -18,7 +18,7 @@ struct ComponentType {
     unsigned messages = 0;  // which of the frame's messages the class takes
     int startNumber = 0;
     std::unique_ptr<Component> (*create)() = nullptr;
-    void (*describe)(Description&) = nullptr;  // null for a class without a description
+    const Description& (*description)() = nullptr;  // its fields and methods; built when first asked for
 
     /// The class of that name, or null. Classes are known by name once they are registered.
     static const ComponentType* Find(std::string_view name);

@@ -58,6 +58,7 @@ void GameObject::RefreshActive() {
     };
     const Transform* parent = transform->Parent();
     mark(mark, *this, parent ? parent->gameObject->active : inScene);
+    if (!changed.empty()) ++Transform::orderNumber;
 
     for (GameObject* object : changed)
         for (std::size_t i = 0; i < object->components.size(); ++i) object->components[i]->Refresh();

@@ -162,8 +162,12 @@ const ComponentType& TypeOf() {
         if constexpr (requires { T::startNumber; }) t.startNumber = T::startNumber;
         if constexpr (std::is_default_constructible_v<T>)
             t.create = +[]() -> std::unique_ptr<Component> { return std::make_unique<T>(); };
-        if constexpr (requires(Description & d) { T::Describe(d); })
-            t.describe = +[](Description& d) { T::Describe(d); };
+        t.description = +[]() -> const Description& {
+            static const Description description(+[]([[maybe_unused]] Description& d) {
+                if constexpr (requires { T::Describe(d); }) T::Describe(d);
+            });
+            return description;
+        };
         return t;
     }();
     return type;

@@ -5,6 +5,8 @@
 
 namespace engine {
 
+std::uint32_t Transform::orderNumber = 0;
+
 Vector3 Transform::LocalPosition() const { return {LocalXY(), localPosition.z}; }
 
 void Transform::SetLocalPosition(Vector3 position) {
@@ -40,8 +42,14 @@ const Matrix4& Transform::World() const {
         const Matrix4 local = Matrix4::Of(LocalPosition(), localRotation, localScale);
         world = parent ? parent->World() * local : local;
         worldKnown = true;
+        ++placeNumber;
     }
     return world;
+}
+
+std::uint32_t Transform::PlaceNumber() const {
+    World();
+    return placeNumber;
 }
 
 Vector3 Transform::ToLocal(Vector3 point) const {
@@ -64,6 +72,7 @@ void Transform::SetParent(Transform* newParent, Keep keep) {
     parent = newParent;
     gameObject->inScene = !parent;
     Siblings().push_back(this);
+    ++orderNumber;
     worldKnown = true;  // so that the mark reaches everything below
     Moved();
 
@@ -113,6 +122,7 @@ void Transform::SetSiblingIndex(int index) {
     if (from == siblings.end()) return;  // stands outside of the scene
     siblings.erase(from);
     siblings.insert(siblings.begin() + Clamp(index, 0, static_cast<int>(siblings.size())), this);
+    ++orderNumber;
 }
 
 }  // namespace engine

@@ -32,6 +32,8 @@ public:
     Vector3 WorldScale() const;
 
     const Matrix4& World() const;
+    /// Another number after each change of its place in the world or of its rectangle.
+    std::uint32_t PlaceNumber() const;
     Vector3 ToWorld(Vector3 local) const { return World().Point(local); }
     /// An axis scaled to 0 gives 0.
     Vector3 ToLocal(Vector3 world) const;
@@ -51,6 +53,9 @@ public:
     int SiblingIndex() const;
     /// Clamped to what is there.
     void SetSiblingIndex(int index);
+    /// Another number after each object that came, went or changed its parent or index: for lists in drawing
+    /// order.
+    static std::uint32_t OrderNumber() { return orderNumber; }
 
 protected:
     friend class GameObject;
@@ -76,6 +81,8 @@ private:
     std::vector<Transform*> children;
     mutable Matrix4 world;
     mutable bool worldKnown = false;
+    mutable std::uint32_t placeNumber = 0;
+    static std::uint32_t orderNumber;
 };
 
 /// A transform with a rectangle, held by anchors to that of its parent.

@@ -15,13 +15,13 @@ float GameTime::FixedDeltaTime() {
 }
 
 void GameTime::StartStopwatch(std::string_view name) {
-    With<GameTime>([name](GameTime& time) { time.stopwatches.Set(std::string(name), Clock::RealSeconds()); });
+    With<GameTime>([name](GameTime& time) { time.stopwatches.Set(std::string(name), {}); });
 }
 
 float GameTime::GetStopwatch(std::string_view name) {
     return With<GameTime>(0.0f, [name](GameTime& time) {
-        const double* start = time.stopwatches.Find(name);
-        return start ? static_cast<float>(Clock::RealSeconds() - *start) : 0.0f;
+        const RealtimeStopwatch* stopwatch = time.stopwatches.Find(name);
+        return stopwatch ? stopwatch->Elapsed() : 0.0f;
     });
 }
 

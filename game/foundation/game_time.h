@@ -3,6 +3,7 @@
 #include <string>
 
 #include "game/foundation/update_dispatcher.h"
+#include "game/foundation/utilities/realtime_stopwatch.h"
 
 namespace mirelane {
 
@@ -27,7 +28,7 @@ public:
 private:
     float deltaTime = 0;
     float fixedDeltaTime = 0;
-    KeyedTable<std::string, double> stopwatches;  // when each was started
+    KeyedTable<std::string, RealtimeStopwatch> stopwatches;
 };
 
 }  // namespace mirelane

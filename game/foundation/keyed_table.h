@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <iterator>
 #include <memory>
 #include <string>
@@ -142,9 +143,10 @@ public:
     std::default_sentinel_t end() const { return {}; }
 
 private:
+    /// Refuses null. The handle of a destroyed object is still a key, to take its entry out by.
     static const KeyView& Checked(const KeyView& key) {
         if constexpr (!isText && requires { key == nullptr; })
-            if (key == nullptr) throw ArgumentError("a table's key must not be null");
+            if (std::equal_to<Key>()(key, Key{})) throw ArgumentError("a table's key must not be null");
         return key;
     }
     static std::string Name(const KeyView& key) {

@@ -19,6 +19,14 @@ struct ParameterEntry {
     float floatValue = 0;
     std::string stringValue{};
 
+    static void Describe(auto& v) {
+        v.Field("key", &ParameterEntry::key);
+        v.Field("type", &ParameterEntry::type);
+        v.Field("int", &ParameterEntry::intValue);
+        v.Field("float", &ParameterEntry::floatValue);
+        v.Field("string", &ParameterEntry::stringValue);
+    }
+
     /// Only the value of the entry's own type is kept.
     template <class Stream>
     void Serialise(Stream& s) {

@@ -49,7 +49,7 @@ TEST(Json, ErrorsNameThePlace) {
         {"", "menu.json:1:1: expected a value"},
         {"{\n  \"a\": 1\n  \"b\": 2}", "menu.json:3:3: expected \",\" or \"}\""},
         {"[\"ééé\", x]", "menu.json:1:9: expected a value"},
-        {"{\"a\": 1, \"a\": 2}", "menu.json:1:10: expected another key"},
+        {"{\"a\": 1, \"b\": 2,\n\"a\": 3}", "menu.json:2: \"a\" stands twice"},
         {"{a: 1}", "menu.json:1:2: expected a key in quotes"},
         {"[1] 2", "menu.json:1:5: expected the end of the file"},
         {"[,]", "menu.json:1:2: expected a value"},

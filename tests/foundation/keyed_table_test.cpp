@@ -2,6 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include "engine/scene/ref.h"
+
 namespace mirelane {
 namespace {
 
@@ -84,10 +86,19 @@ TEST(KeyedTable, AValueThatGoesMayUseTheTable) {
     EXPECT_EQ(table.Count(), 0);
 }
 
-TEST(KeyedTable, RefusesANullKey) {
-    KeyedTable<int*, int> table;
+TEST(KeyedTable, RefusesANullKeyButNotADestroyedObject) {
+    KeyedTable<Ref<Asset>, int> table;
     EXPECT_THROW(table.Set(nullptr, 1), ArgumentError);
-    EXPECT_THROW(table.ContainsKey(nullptr), ArgumentError);
+    EXPECT_THROW(table.ContainsKey({}), ArgumentError);
+
+    const Ref<Asset> first = new Asset, second = new Asset;
+    table.Set(first, 1);
+    table.Set(second, 2);
+    DestroyNow(first.Get());
+    DestroyNow(second.Get());
+    table.RemoveIfPresent(second);
+    EXPECT_EQ(table.Get(first), 1);
+    EXPECT_EQ(table.Count(), 1);
 }
 
 }  // namespace

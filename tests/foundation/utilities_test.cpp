@@ -7,6 +7,7 @@
 #include "game/foundation/utilities/indexed_object_array.h"
 #include "game/foundation/utilities/int_array_state.h"
 #include "game/foundation/utilities/path_util.h"
+#include "game/foundation/utilities/text_slot_list.h"
 #include "game/foundation/utilities/variant_value.h"
 
 namespace mirelane {
@@ -53,6 +54,19 @@ TEST(IndexedObjectArray, GivesNothingOutside) {
     EXPECT_EQ(IndexedObjectArray::GetAt(list, 1), 5);
     EXPECT_EQ(IndexedObjectArray::GetAt(list, 2), 0);
     EXPECT_EQ(IndexedObjectArray::GetAt(list, -1), 0);
+}
+
+TEST(TextSlotList, TakesAndGivesNothingOutside) {
+    TextSlotList list;
+    list.texts = {"a", "b"};
+    list.SetText(1, "c");
+    list.SetText(2, "d");
+    EXPECT_EQ(list.GetText(1), "c");
+    EXPECT_EQ(list.GetText(2), "");
+    EXPECT_EQ(list.GetText(-1), "");
+    list.RaiseTop(3);
+    list.RaiseTop(1);
+    EXPECT_EQ(list.top, 3);
 }
 
 TEST(ByteConvert, ChecksItsPlace) {

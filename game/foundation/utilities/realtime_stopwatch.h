@@ -4,10 +4,10 @@
 
 namespace mirelane {
 
-/// Real seconds, which run on inside a frame. Reading does not stop it.
+/// Starts when it is made, and runs on inside a frame. Reading does not stop it.
 class RealtimeStopwatch {
 public:
-    void Start() { start = engine::Clock::RealSeconds(); }
+    /// Real seconds.
     float Elapsed() const { return static_cast<float>(engine::Clock::RealSeconds() - start); }
 
 private:

@@ -1,0 +1,2 @@
+#define REPLACE
+#include "sprite.glsl"

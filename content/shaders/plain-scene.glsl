@@ -1,0 +1,5 @@
+#include "shared/layers.glsl"
+
+vec4 Paint() {
+    return Tinted(Opaque(texture(mainTexture, place)));
+}

@@ -1,0 +1,2 @@
+// Eyes and mouth, laid over the face.
+#include "sprite.glsl"

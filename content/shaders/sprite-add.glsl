@@ -1,0 +1,2 @@
+#define ADD
+#include "sprite.glsl"

@@ -1,0 +1,2 @@
+#define EFFECT Grey(picture.rgb)
+#include "shared/effect.glsl"

@@ -1,0 +1,2 @@
+#define EFFECT picture.a - picture.rgb
+#include "shared/effect.glsl"

@@ -1,0 +1,2 @@
+#define EFFECT Sepia(picture.rgb)
+#include "shared/effect.glsl"

@@ -1,0 +1,5 @@
+#include "shared/common.glsl"
+
+vec4 Paint() {
+    return Tinted(texture(mainTexture, place));
+}

@@ -1,0 +1,2 @@
+#define MULTIPLY
+#include "state.glsl"

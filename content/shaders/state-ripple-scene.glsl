@@ -1,0 +1,7 @@
+#include "shared/layers.glsl"
+#include "shared/display_state.glsl"
+#include "shared/ripples.glsl"
+
+vec4 Paint() {
+    return Tinted(Opaque(InState(texture(mainTexture, Rippled(place)))));
+}

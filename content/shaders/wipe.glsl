@@ -1,0 +1,6 @@
+#include "shared/common.glsl"
+#include "shared/wipe.glsl"
+
+vec4 Paint() {
+    return Tinted(texture(mainTexture, place)) * Left();
+}

@@ -1,0 +1,58 @@
+#include "engine/interface/graphic.h"
+
+#include "engine/interface/canvas.h"
+#include "engine/interface/display_list.h"
+#include "engine/interface/rectangle.h"
+
+namespace engine {
+
+Ref<Material> Graphic::GetMaterial() const {
+    if (material) return material;
+    static Ref<Material> shared;
+    if (!shared) {
+        shared = new Material(Shader::Find("interface"));
+        shared->name = "interface";
+    }
+    return shared;
+}
+
+Ref<Canvas> Graphic::GetCanvas() const { return FindAbove<Canvas>(); }
+
+void Graphic::OnEnable() {
+    RectangleOf(*this);
+    DisplayList::Join(*this);
+    materialOld = true;
+}
+
+void Graphic::OnDisable() { DisplayList::Leave(*this); }
+
+const Mesh& Graphic::FreshMesh() {
+    if (const std::uint32_t place = transform->PlaceNumber(); place != builtPlace) {
+        builtPlace = place;
+        const Rect rect = Rectangle().GetRect();
+        meshOld |= rect != builtRect;
+        builtRect = rect;
+    }
+    if (meshOld || color != builtColor) {
+        meshOld = false;
+        builtColor = color;
+        mesh.Clear();
+        BuildMesh(mesh);
+    }
+    return mesh;
+}
+
+const Ref<Material>& Graphic::FreshMaterial() {
+    if (std::exchange(materialOld, false)) {
+        const auto modifier = GetComponent<IMaterialModifier>();
+        modified = modifier ? modifier->ModifyMaterial(GetMaterial()) : nullptr;
+    }
+    return modified ? modified : material;
+}
+
+void Graphic::Render(const std::optional<Rect>& clip) {
+    const Mesh& shown = FreshMesh();
+    if (!shown.indices.empty()) Draw(shown, transform->World(), FreshMaterial(), GetTexture(), clip);
+}
+
+}  // namespace engine

@@ -1,0 +1,219 @@
+#include "engine/pictures/card/card.h"
+
+#include <epoxy/gl.h>
+
+#include "engine/app/screen.h"
+#include "engine/pictures/material.h"
+
+namespace engine {
+namespace {
+
+unsigned sessions = 0;
+
+constexpr GLenum changeUnit = GL_TEXTURE0 + textureValues.size();
+
+}  // namespace
+
+Card* Card::card = nullptr;
+
+Card::Card(std::unique_ptr<Context> newContext) : session(++sessions), context(std::move(newContext)) {
+    card = this;
+    glGenVertexArrays(1, &vertexArray);
+    glBindVertexArray(vertexArray);
+    vertexStream.emplace(GL_ARRAY_BUFFER);
+    indexStream.emplace(GL_ELEMENT_ARRAY_BUFFER);
+    const auto attribute = [](GLuint place, GLint count, GLenum type, std::size_t offset) {
+        glEnableVertexAttribArray(place);
+        glVertexAttribPointer(place, count, type, type == GL_UNSIGNED_BYTE, sizeof(Vertex),
+                              reinterpret_cast<const void*>(offset));
+    };
+    attribute(0, 3, GL_FLOAT, offsetof(Vertex, position));
+    attribute(1, 2, GL_FLOAT, offsetof(Vertex, uv));
+    attribute(2, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, colour));
+
+    // A shader gives what it adds to the picture, and how much of the picture stays below.
+    glEnable(GL_BLEND);
+    glBlendFunc(GL_ONE, GL_SRC1_COLOR);
+    glDisable(GL_DITHER);
+
+    white = std::make_unique<CardPicture>(1, 1);
+    white->Write(0, 1, std::array{Color32{}});
+}
+
+Card::~Card() {
+    white.reset();
+    finished.reset();
+    for (auto& variants : programs)
+        for (auto& program : variants) program.reset();
+    glDeleteVertexArrays(1, &vertexArray);
+    vertexStream.reset();
+    indexStream.reset();
+    card = nullptr;
+}
+
+CardPicture& Card::PictureOf(Texture& texture) {
+    std::unique_ptr<CardPicture>& picture = texture.onCard;
+    const bool isNew = !picture || !picture->IsCurrent();
+    if (isNew) picture = std::make_unique<CardPicture>(texture.Width(), texture.Height());
+    if (texture.Pixels().empty()) {
+        if (isNew)
+            Through({picture.get(), {{}, {}, texture.Size().x, texture.Size().y}, {}}, [&] {
+                Clear({0, 0, 0, 0});
+            });
+    } else if (isNew) {
+        picture->Write(0, texture.Height(), texture.Pixels());
+        picture->MakeSmallerCopies();
+    } else if (texture.changedFrom != texture.changedTo) {
+        const int count = texture.changedTo - texture.changedFrom;
+        const auto width = static_cast<std::size_t>(texture.Width());
+        picture->Write(texture.changedFrom, count,
+                       texture.Pixels().subspan(texture.changedFrom * width, count * width));
+    }
+    texture.changedFrom = texture.changedTo = 0;
+    return *picture;
+}
+
+CardPicture& Card::PictureOf(const Ref<RenderTexture>& target) {
+    if (target) return PictureOf(*target);
+    const int width = ToInt(Screen::Size().x), height = ToInt(Screen::Size().y);
+    if (!finished || finished->width != width || finished->height != height)
+        finished = std::make_unique<CardPicture>(width, height);
+    return *finished;
+}
+
+void Card::Settle() {
+    Flush();
+    look = {};
+    glDisable(GL_SCISSOR_TEST);
+}
+
+std::optional<Card::View> Card::SetView(const std::optional<View>& newView) {
+    Settle();
+    if (newView) {
+        glBindFramebuffer(GL_FRAMEBUFFER, newView->target->Framebuffer());
+        const Rect& port = newView->viewport;
+        glViewport(ToInt(port.x), ToInt(port.y), ToInt(port.width), ToInt(port.height));
+    }
+    return std::exchange(view, newView);
+}
+
+void Card::Clear(Color color) {
+    Settle();
+    const Rect& port = view->viewport;
+    glEnable(GL_SCISSOR_TEST);
+    glScissor(ToInt(port.x), ToInt(port.y), ToInt(port.width), ToInt(port.height));
+    glClearColor(color.r * color.a, color.g * color.a, color.b * color.a, color.a);
+    glClear(GL_COLOR_BUFFER_BIT);
+    glDisable(GL_SCISSOR_TEST);
+}
+
+Program& Card::ProgramOf(const Material& material) {
+    unsigned keywords = material.Keywords();
+    if (material.GetTexture(MaterialValue::SecondTexture)) keywords |= Program::withSecondTexture;
+    std::unique_ptr<Program>& program = programs[material.shader->Number()][keywords];
+    if (!program) {
+        Settle();
+        program = std::make_unique<Program>(*material.shader, keywords);
+    }
+    return *program;
+}
+
+void Card::Draw(const Mesh& mesh, const Matrix4& world, const Material& material, Texture* mainTexture,
+                const std::optional<Rect>& clip) {
+    if (!view || !material.shader || mesh.indices.empty()) return;
+
+    Look newLook{&ProgramOf(material), material.Change(), {}, clip};
+    for (std::size_t unit = 0; unit < textureValues.size(); ++unit) {
+        Texture* texture =
+            unit == 0 && mainTexture ? mainTexture : material.GetTexture(textureValues[unit]).Get();
+        newLook.textures[unit] = texture ? PictureOf(*texture).texture : white->texture;
+    }
+    if (newLook != look) Take(newLook, material);
+
+    const auto first = static_cast<std::uint32_t>(vertices.size());
+    for (const Vertex& vertex : mesh.vertices)
+        vertices.push_back({world.Point(vertex.position), vertex.uv, vertex.colour});
+    for (const std::uint32_t index : mesh.indices) indices.push_back(first + index);
+}
+
+void Card::Take(const Look& newLook, const Material& material) {
+    Flush();
+    newLook.program->Use(material, view->camera);
+    for (std::size_t unit = 0; unit < textureValues.size(); ++unit) {
+        if (newLook.textures[unit] == look.textures[unit]) continue;
+        glActiveTexture(static_cast<GLenum>(GL_TEXTURE0 + unit));
+        glBindTexture(GL_TEXTURE_2D, newLook.textures[unit]);
+    }
+    if (newLook.clip != look.clip) SetClip(newLook.clip);
+    look = newLook;
+}
+
+void Card::SetClip(const std::optional<Rect>& clip) {
+    if (!clip) return glDisable(GL_SCISSOR_TEST);
+    const Rect& port = view->viewport;
+    const auto pixel = [&](Vector2 corner) {
+        const Vector2 place = view->camera.Project(corner).XY();
+        return port.Centre() + place * port.Size() / 2;
+    };
+    const Vector2 from = pixel({clip->x, clip->y}), to = pixel({clip->XMax(), clip->YMax()});
+    const auto whole = [](float edge) { return ToInt(std::round(edge)); };
+    glEnable(GL_SCISSOR_TEST);
+    glScissor(whole(from.x), whole(from.y), std::max(whole(to.x) - whole(from.x), 0),
+              std::max(whole(to.y) - whole(from.y), 0));
+}
+
+void Card::Flush() {
+    if (indices.empty()) return;
+    const std::size_t firstVertex = vertexStream->Append(std::as_bytes(std::span(vertices))) / sizeof(Vertex);
+    const std::size_t firstIndex = indexStream->Append(std::as_bytes(std::span(indices)));
+    glDrawElementsBaseVertex(GL_TRIANGLES, static_cast<GLsizei>(indices.size()), GL_UNSIGNED_INT,
+                             reinterpret_cast<const void*>(firstIndex), static_cast<GLint>(firstVertex));
+    vertices.clear();
+    indices.clear();
+}
+
+Picture Card::Read(CardPicture& picture) {
+    Settle();
+    Picture read{picture.width, picture.height, {}};
+    read.pixels.resize(static_cast<std::size_t>(read.width) * read.height);
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, picture.Framebuffer());
+    glReadPixels(0, 0, read.width, read.height, GL_RGBA, GL_UNSIGNED_BYTE, read.pixels.data());
+    SetView(view);
+    return read;
+}
+
+void Card::Copy(CardPicture& source, const Region& region, CardPicture& target, int x, int y) {
+    Settle();
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, source.Framebuffer());
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, target.Framebuffer());
+    glBlitFramebuffer(region.x, region.y, region.x + region.width, region.y + region.height, x, y,
+                      x + region.width, y + region.height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    SetView(view);
+}
+
+void Card::Show(Vector2 windowSize, const Rect& place) {
+    Settle();
+    const CardPicture& picture = PictureOf(Ref<RenderTexture>());
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, finished->Framebuffer());
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
+    glViewport(0, 0, ToInt(windowSize.x), ToInt(windowSize.y));
+    glClearColor(0, 0, 0, 1);
+    glClear(GL_COLOR_BUFFER_BIT);
+    glBlitFramebuffer(0, 0, picture.width, picture.height, ToInt(place.x), ToInt(place.y),
+                      ToInt(place.XMax()), ToInt(place.YMax()), GL_COLOR_BUFFER_BIT, GL_LINEAR);
+    context->Swap();
+}
+
+void Card::BindForChange(unsigned texture) {
+    Flush();
+    glActiveTexture(changeUnit);
+    glBindTexture(GL_TEXTURE_2D, texture);
+}
+
+void Card::Forget(unsigned texture) {
+    Flush();
+    for (unsigned& bound : look.textures)
+        if (bound == texture) bound = 0;
+}
+
+}  // namespace engine

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+class GameObject;
+class Json;
+class Object;
+
+/// What the references in a prefab's values lead to, seen from one object of its tree.
+///
+/// A reference is a name, or a path of names, that is looked for below the object itself, then below the one
+/// above it, and so on: the nearest one is meant. Steps of a path may be left out as long as one object fits.
+class PrefabScope {
+public:
+    explicit PrefabScope(GameObject& from) : from(from) {}
+    virtual ~PrefabScope() = default;
+
+    /// Answers the part of an object that is wanted: itself, a component, or null.
+    using Pick = std::function<Object*(GameObject&)>;
+    /// An empty path means the nearest object that has what is wanted, from this one upwards. `reference`
+    /// fails where nothing fits; `wanted` says then what was looked for.
+    Object& Find(const Json& reference, std::string_view path, const Pick& pick, std::string_view wanted);
+    /// All that a path with `*` for any letters leads to.
+    std::vector<Object*> FindAll(const Json& reference, std::string_view path, const Pick& pick,
+                                 std::string_view wanted);
+
+    /// Null when there is none.
+    virtual Object* FindAsset(std::string_view name, const std::type_info& type) = 0;
+
+private:
+    GameObject& from;
+};
+
+}  // namespace engine

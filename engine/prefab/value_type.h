@@ -1,0 +1,268 @@
+#pragma once
+
+#include <array>
+#include <concepts>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <typeinfo>
+#include <utility>
+#include <vector>
+
+#include "engine/base/math.h"
+#include "engine/scene/ref.h"
+
+namespace engine {
+
+class Description;
+class Json;
+class PrefabScope;
+class Twins;
+
+/// How values of one type are read from a prefab and copied into a clone. There is one for each type, so two
+/// types are the same if their addresses are.
+class ValueType {
+public:
+    virtual void Read(void* value, const Json& from, PrefabScope& scope) const = 0;
+    virtual void Copy(void* to, const void* from, const Twins& twins) const = 0;
+
+protected:
+    ~ValueType() = default;
+};
+
+/// Numbers, texts, vectors and colours; enums; records, which are structs with a `Describe` of their own;
+/// handles; and lists, arrays and optional ones of all these. Another class says how it is read in a
+/// `static const ValueType& PrefabValue()`.
+template <class T>
+const ValueType& ValueTypeOf();
+
+template <>
+const ValueType& ValueTypeOf<bool>();
+template <>
+const ValueType& ValueTypeOf<std::int8_t>();
+template <>
+const ValueType& ValueTypeOf<std::uint8_t>();
+template <>
+const ValueType& ValueTypeOf<std::int16_t>();
+template <>
+const ValueType& ValueTypeOf<std::uint16_t>();
+template <>
+const ValueType& ValueTypeOf<std::int32_t>();
+template <>
+const ValueType& ValueTypeOf<std::uint32_t>();
+template <>
+const ValueType& ValueTypeOf<std::int64_t>();
+template <>
+const ValueType& ValueTypeOf<float>();
+template <>
+const ValueType& ValueTypeOf<double>();
+template <>
+const ValueType& ValueTypeOf<std::string>();
+template <>
+const ValueType& ValueTypeOf<Vector2>();
+template <>
+const ValueType& ValueTypeOf<Vector3>();
+template <>
+const ValueType& ValueTypeOf<Vector4>();
+template <>
+const ValueType& ValueTypeOf<Quaternion>();
+template <>
+const ValueType& ValueTypeOf<Color>();
+template <>
+const ValueType& ValueTypeOf<Color32>();
+template <>
+const ValueType& ValueTypeOf<Rect>();
+template <>
+const ValueType& ValueTypeOf<std::vector<bool>>();
+
+/// Members by the names they have in the code.
+class EnumType final : public ValueType {
+public:
+    EnumType(std::size_t size, std::string_view spelledMembers, int first);
+    void Read(void* value, const Json& from, PrefabScope& scope) const override;
+    void Copy(void* to, const void* from, const Twins& twins) const override;
+
+private:
+    std::size_t size;
+    std::vector<std::pair<std::string, int>> members;
+};
+
+class RecordType final : public ValueType {
+public:
+    explicit RecordType(void (*describe)(Description&));
+    void Read(void* value, const Json& from, PrefabScope& scope) const override;
+    void Copy(void* to, const void* from, const Twins& twins) const override;
+
+private:
+    std::unique_ptr<const Description> description;
+};
+
+/// A list or an array. What a prefab says takes the place of the whole list.
+class SequenceType : public ValueType {
+public:
+    void Read(void* value, const Json& from, PrefabScope& scope) const override;
+    void Copy(void* to, const void* from, const Twins& twins) const override;
+
+protected:
+    struct Span {
+        std::byte* first;
+        std::size_t count;
+    };
+    SequenceType(const ValueType& element, std::size_t stride) : element(element), stride(stride) {}
+    ~SequenceType() = default;
+
+    /// Empties it and makes room for `count` new entries; fewer fit into an array.
+    virtual Span Renew(void* value, std::size_t count) const = 0;
+    virtual Span Entries(void* value) const = 0;
+
+private:
+    const ValueType& element;
+    std::size_t stride;
+};
+
+class OptionalType : public ValueType {
+public:
+    void Read(void* value, const Json& from, PrefabScope& scope) const override;
+    void Copy(void* to, const void* from, const Twins& twins) const override;
+
+protected:
+    explicit OptionalType(const ValueType& content) : content(content) {}
+    ~OptionalType() = default;
+
+    virtual void* Renew(void* value) const = 0;
+    virtual void Reset(void* value) const = 0;
+    virtual const void* Content(const void* value) const = 0;
+
+private:
+    const ValueType& content;
+};
+
+/// A handle to an object, component, interface or asset.
+class ReferenceType : public ValueType {
+public:
+    void Read(void* value, const Json& from, PrefabScope& scope) const override;
+    void Copy(void* to, const void* from, const Twins& twins) const override;
+
+    /// Null for what is not of the handle's class.
+    virtual void Set(void* reference, Object* object) const = 0;
+    virtual Object* Get(const void* reference) const = 0;
+    virtual void Assign(void* to, const void* from) const = 0;
+    virtual bool Fits(Object& object) const = 0;
+
+    const std::type_info& wanted;
+    const bool isAsset;
+
+protected:
+    ReferenceType(const std::type_info& wanted, bool isAsset) : wanted(wanted), isAsset(isAsset) {}
+    ~ReferenceType() = default;
+};
+
+namespace value_types {
+
+template <class T>
+class List final : public SequenceType {
+public:
+    List() : SequenceType(ValueTypeOf<T>(), sizeof(T)) {}
+
+private:
+    Span Renew(void* value, std::size_t count) const override {
+        static_cast<std::vector<T>*>(value)->clear();
+        static_cast<std::vector<T>*>(value)->resize(count);
+        return Entries(value);
+    }
+    Span Entries(void* value) const override {
+        auto& list = *static_cast<std::vector<T>*>(value);
+        return {reinterpret_cast<std::byte*>(list.data()), list.size()};
+    }
+};
+
+template <class T, std::size_t size>
+class Array final : public SequenceType {
+public:
+    Array() : SequenceType(ValueTypeOf<T>(), sizeof(T)) {}
+
+private:
+    Span Renew(void* value, std::size_t) const override {
+        *static_cast<std::array<T, size>*>(value) = {};
+        return Entries(value);
+    }
+    Span Entries(void* value) const override { return {static_cast<std::byte*>(value), size}; }
+};
+
+template <class T>
+class Optional final : public OptionalType {
+public:
+    Optional() : OptionalType(ValueTypeOf<T>()) {}
+
+private:
+    void* Renew(void* value) const override { return &static_cast<std::optional<T>*>(value)->emplace(); }
+    void Reset(void* value) const override { static_cast<std::optional<T>*>(value)->reset(); }
+    const void* Content(const void* value) const override {
+        const auto& optional = *static_cast<const std::optional<T>*>(value);
+        return optional ? &*optional : nullptr;
+    }
+};
+
+template <class T>
+class Reference final : public ReferenceType {
+public:
+    Reference() : ReferenceType(typeid(T), std::derived_from<T, Asset>) {}
+
+private:
+    void Set(void* reference, Object* object) const override {
+        *static_cast<Ref<T>*>(reference) = Ref<T>(dynamic_cast<T*>(object));
+    }
+    bool Fits(Object& object) const override { return dynamic_cast<T*>(&object); }
+    Object* Get(const void* reference) const override {
+        return dynamic_cast<Object*>(static_cast<const Ref<T>*>(reference)->Get());
+    }
+    void Assign(void* to, const void* from) const override {
+        *static_cast<Ref<T>*>(to) = *static_cast<const Ref<T>*>(from);
+    }
+};
+
+// The compiler spells out the members of an enum, so their names stand nowhere else.
+inline constexpr int firstMember = -1, memberLimit = 127;
+template <class E, E... values>
+std::string_view Spell() {
+    return __PRETTY_FUNCTION__;
+}
+template <class E, int... n>
+std::string_view SpellMembers(std::integer_sequence<int, n...>) {
+    return Spell<E, static_cast<E>(n + firstMember)...>();
+}
+
+template <class T>
+struct Of;
+template <class T>
+struct Of<std::vector<T>> : std::type_identity<List<T>> {};
+template <class T, std::size_t size>
+struct Of<std::array<T, size>> : std::type_identity<Array<T, size>> {};
+template <class T>
+struct Of<std::optional<T>> : std::type_identity<Optional<T>> {};
+template <class T>
+struct Of<Ref<T>> : std::type_identity<Reference<T>> {};
+
+}  // namespace value_types
+
+template <class T>
+const ValueType& ValueTypeOf() {
+    if constexpr (requires { T::PrefabValue(); }) {
+        return T::PrefabValue();
+    } else if constexpr (std::is_enum_v<T>) {
+        using Numbers = std::make_integer_sequence<int, value_types::memberLimit - value_types::firstMember>;
+        static const EnumType type(sizeof(T), value_types::SpellMembers<T>(Numbers()),
+                                   value_types::firstMember);
+        return type;
+    } else if constexpr (requires(Description & d) { T::Describe(d); }) {
+        static const RecordType type(+[](Description& d) { T::Describe(d); });
+        return type;
+    } else {
+        static const typename value_types::Of<T>::type type;
+        return type;
+    }
+}
+
+}  // namespace engine

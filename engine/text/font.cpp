@@ -1,0 +1,109 @@
+#include "engine/text/font.h"
+
+namespace engine {
+namespace {
+
+constexpr int textureWidth = 2048, firstHeight = 256, mostHeight = 2048;
+constexpr Color32 nothing{0, 0, 0, 0};
+
+}  // namespace
+
+std::uint32_t Font::change = 0;
+
+Font::Font(std::string newName, std::vector<std::uint8_t> bytes, int face) : file(std::move(bytes), face) {
+    name = std::move(newName);
+}
+
+Font::~Font() { ++change; }
+
+void Font::AddFallback(Ref<Font> font) {
+    fallbacks.push_back(font);
+    ++change;
+}
+
+void Font::RemoveFallback(const Ref<Font>& font) {
+    const auto found = std::ranges::find(fallbacks, font);
+    if (found == fallbacks.end()) return;
+    fallbacks.erase(found);
+    ++change;
+}
+
+void Font::DropGlyphs() {
+    for (auto& [character, glyph] : glyphs) glyph.drawn = false;
+    if (texture) std::ranges::fill(texture->ChangePixels(), nothing);
+    penX = penY = rowHeight = 0;
+    ++change;
+}
+
+Ref<Material> Font::GetMaterial() {
+    if (!material) {
+        material = MakeOwned<Material>(Shader::Find("text"));
+        material->name = name;
+    }
+    return material;
+}
+
+Font::Glyph& Font::Own(char32_t character) {
+    const auto [found, isNew] = glyphs.try_emplace(character);
+    Glyph& glyph = found->second;
+    if (isNew) {
+        glyph.font = this;
+        glyph.number = file.FindGlyph(character);
+        glyph.advance = file.AdvanceOf(glyph.number);
+    }
+    return glyph;
+}
+
+Font::Glyph& Font::Find(char32_t character) {
+    Glyph& own = Own(character);
+    if (own.number != 0) return own;
+    for (const Ref<Font>& fallback : fallbacks) {
+        if (!fallback) continue;
+        if (Glyph& glyph = fallback->Own(character); glyph.number != 0) return glyph;
+    }
+    return own;
+}
+
+void Font::Draw(Glyph& glyph) {
+    if (glyph.drawn) return;
+    const DistanceField field(file.OutlineOf(glyph.number));
+    if (field.width > 0) {
+        const auto [x, y] = TakePlace(field.width, field.height);
+        const std::span<Color32> rows = texture->ChangeRows(y, field.height);
+        for (std::size_t i = 0; i < field.values.size(); ++i) {
+            const std::size_t row = i / field.width, column = i % field.width;
+            rows[row * textureWidth + x + column].a = field.values[i];
+        }
+        const Vector2 size{static_cast<float>(field.width), static_cast<float>(field.height)};
+        constexpr float pixel = 1.0f / FontFile::pixels;
+        glyph.quad = {static_cast<float>(field.left) * pixel, static_cast<float>(field.bottom) * pixel,
+                      size.x * pixel, size.y * pixel};
+        glyph.place = {static_cast<float>(x), static_cast<float>(y), size.x, size.y};
+    }
+    glyph.drawn = true;
+}
+
+std::pair<int, int> Font::TakePlace(int width, int height) {
+    if (!texture) texture = MakeOwned<Texture>(textureWidth, firstHeight);
+    if (penX + width > textureWidth) {
+        penX = 0;
+        penY += std::exchange(rowHeight, 0);
+    }
+    while (penY + height > texture->Height()) {
+        if (texture->Height() < mostHeight)
+            Grow();
+        else
+            DropGlyphs();
+    }
+    rowHeight = std::max(rowHeight, height);
+    return {std::exchange(penX, penX + width), penY};
+}
+
+void Font::Grow() {
+    Picture grown{textureWidth, texture->Height() * 2, {texture->Pixels().begin(), texture->Pixels().end()}};
+    grown.pixels.resize(grown.pixels.size() * 2, nothing);
+    texture->Replace(std::move(grown));
+    ++change;
+}
+
+}  // namespace engine

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <optional>
+#include <span>
+
+#include "game/foundation/byte_stream.h"
+
+namespace mirelane {
+
+// Three ways to pack bytes. Each unpacks only its own streams and gives none for other bytes. Fewer than 16
+// bytes, a header cut off and content that does not come out right raise an error.
+
+/// A code word for each byte: the more often it occurs, the shorter.
+struct ArchiveCodecA {
+    static std::optional<Bytes> Decompress(std::span<const std::uint8_t> stream);
+    static Bytes Compress(std::span<const std::uint8_t> content);
+};
+
+/// Codec C, and its stream packed once more like content of codec A.
+struct ArchiveCodecB {
+    static std::optional<Bytes> Decompress(std::span<const std::uint8_t> stream);
+    /// None for content that gains nothing by the second step: the format has no room for it.
+    static std::optional<Bytes> Compress(std::span<const std::uint8_t> content);
+};
+
+/// Bytes that stood there shortly before are named by place and length. The fastest to unpack.
+struct ArchiveCodecC {
+    static std::optional<Bytes> Decompress(std::span<const std::uint8_t> stream);
+    static Bytes Compress(std::span<const std::uint8_t> content);
+};
+
+/// Whichever codec it was; none for bytes that no codec packed.
+std::optional<Bytes> Decompress(std::span<const std::uint8_t> stream);
+/// Whether `content` can be kept as it is: Decompress then answers none, where it would take other bytes for
+/// a stream or raise an error.
+bool CanStayPlain(std::span<const std::uint8_t> content);
+/// By the codec that makes the fewest bytes of it.
+Bytes Compress(std::span<const std::uint8_t> content);
+
+}  // namespace mirelane

@@ -1,0 +1,41 @@
+#include "game/core/game_variables.h"
+
+#include "game/foundation/byte_stream.h"
+
+namespace mirelane {
+namespace {
+
+TEST(GameVariables, RemembersLinesAndBanks) {
+    EXPECT_FALSE(GameVariables::IsFlagSet(3));
+    GameVariables variables;
+    GameVariables::SetFlag(9999);
+    GameVariables::SetFlagAt(63, 31);
+    GameVariables::SetFlagAt(0, 32);
+    EXPECT_TRUE(GameVariables::IsFlagSet(9999));
+    EXPECT_TRUE(GameVariables::IsFlagSetAt(63, 31));
+    EXPECT_FALSE(GameVariables::IsFlagSetAt(0, 32));
+    EXPECT_THROW(GameVariables::SetFlag(10000), IndexError);
+    EXPECT_THROW(GameVariables::IsFlagSetAt(64, 0), IndexError);
+
+    ByteStreamWriter writer(1 << 20);
+    writer.Value(variables);
+    EXPECT_EQ(writer.Position(), 4u + 2036);
+    variables.Init();
+    ByteStreamReader reader(writer.Written());
+    reader.Value(variables);
+    EXPECT_TRUE(GameVariables::IsFlagSet(9999));
+    EXPECT_TRUE(GameVariables::IsFlagSetAt(63, 31));
+}
+
+TEST(GameVariables, ADamagedFormRaisesAnErrorAndTakesNoMemory) {
+    GameVariables variables;
+    for (const std::int32_t count : {INT32_MAX, 2'000'000}) {
+        ByteStreamWriter writer(64);
+        writer.Value(count, std::int32_t{1}, count, count);
+        ByteStreamReader reader(writer.Written());
+        EXPECT_THROW(reader.Value(variables), Error);
+    }
+}
+
+}  // namespace
+}  // namespace mirelane

@@ -1,0 +1,46 @@
+#include "tests/pictures/drawn_test.h"
+
+namespace engine {
+namespace {
+
+class ShaderTest : public DrawnTest {
+protected:
+    // One pixel drawn over another one.
+    static Color32 Over(Color32 below, const Ref<Material>& material, Color32 above) {
+        const auto target = MakeOwned<RenderTexture>(1, 1);
+        Graphics::Clear(target, below);
+        Graphics::Blit(TextureOf(1, 1, {above}), target, material);
+        return Graphics::Read(target).At(0, 0);
+    }
+    static Color32 Over(Color32 below, std::string_view shader, Color32 above) {
+        return Over(below, MakeOwned<Material>(Shader::Find(shader)), above);
+    }
+};
+
+TEST_F(ShaderTest, AllAreFoundAndRun) {
+    for (const std::string_view name : shaderNames) {
+        ASSERT_TRUE(Shader::Find(name)) << name;
+        EXPECT_NO_THROW(Over(black, name, white)) << name;
+    }
+    EXPECT_FALSE(Shader::Find("Sprite"));
+}
+
+TEST_F(ShaderTest, MaterialsKnowWhatTheirShaderUses) {
+    const auto text = MakeOwned<Material>(Shader::Find("text"));
+    EXPECT_TRUE(text->Has(MaterialValue::FaceColour));
+    EXPECT_TRUE(text->Has(MaterialValue::OutlineAmount));
+    EXPECT_FALSE(text->Has(MaterialValue::Mask));
+    EXPECT_TRUE(MakeOwned<Material>(Shader::Find("ripple-scene"))->Has(MaterialValue::RipplePoints));
+    EXPECT_FALSE(MakeOwned<Material>()->Has(MaterialValue::Colour));
+}
+
+TEST_F(ShaderTest, PicturesMeetWhatIsBelow) {
+    const Color32 below{200, 100, 0}, above{100, 50, 250, 128};
+    EXPECT_EQ(Over(below, "sprite", above), Color32(150, 75, 125));
+    EXPECT_EQ(Over(below, "sprite-add", above), Color32(250, 125, 125));
+    EXPECT_EQ(Over(below, "sprite-multiply", above), Color32(139, 60, 0));
+    EXPECT_EQ(Over(below, "copy", white), white);
+}
+
+}  // namespace
+}  // namespace engine

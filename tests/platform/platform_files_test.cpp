@@ -1,0 +1,97 @@
+#include <filesystem>
+
+#include "game/platform/file_requests.h"
+#include "game/platform/native_files.h"
+#include "game/platform/platform_save_data.h"
+#include "tests/support/engine_test.h"
+
+namespace mirelane {
+namespace {
+
+using testing::ElementsAre;
+
+/// A folder of its own as the current one, as saves lie below that.
+class PlatformFilesTest : public EngineTest {
+protected:
+    PlatformFilesTest() {
+        std::filesystem::create_directories(folder);
+        std::filesystem::current_path(folder);
+        GameObject& object = GameObject::New("files");
+        object.AddComponent<PlatformSaveData>();
+        object.AddComponent<NativeFileSystem>();
+        object.AddComponent<LoadingTaskTracker>();
+        Step();
+    }
+    ~PlatformFilesTest() override {
+        std::filesystem::current_path(before);
+        std::filesystem::remove_all(folder);
+    }
+
+    template <class T>
+    void Finish(const Task<T>& task) {
+        for (int i = 0; i < 5000 && task.IsRunning(); ++i) {
+            Step();
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        EXPECT_TRUE(task.IsDone());
+    }
+    template <class T>
+    T Result(Task<T> task) {
+        std::optional<T> result;
+        const auto await = [](Task<T> task, std::optional<T>& result) -> Task<> { result = co_await task; };
+        Finish(await(task, result));
+        return std::move(*result);
+    }
+
+    std::filesystem::path before = std::filesystem::current_path();
+    std::filesystem::path folder =
+        std::filesystem::temp_directory_path() / ("mirelane-files-" + std::to_string(getpid()));
+};
+
+TEST_F(PlatformFilesTest, OperationsWaitTheirTurnAndKeepTheirOwnResults) {
+    const auto first = PlatformSaveData::WriteAsync("späte Saat.sav", Bytes(100, 1));
+    EXPECT_TRUE(PlatformSaveData::IsBusy());  // from the call on
+    const auto second = PlatformSaveData::WriteAsync("b.sav", Bytes(5, 2));
+    const auto missing = PlatformSaveData::ReadAsync("nowhere.sav");
+    const auto read = PlatformSaveData::ReadAsync("späte Saat.sav");
+    EXPECT_EQ(Result(first).size, 100);
+    EXPECT_EQ(Result(second).size, 5);
+    EXPECT_EQ(Result(missing).code, 2);
+    const SaveDataResult whole = Result(read);
+    EXPECT_EQ(whole.code, 0);
+    EXPECT_EQ(whole.data, Bytes(100, 1));
+    EXPECT_FALSE(PlatformSaveData::IsBusy());
+    EXPECT_EQ(PlatformSaveData::GetLastSize(), 100);
+    EXPECT_EQ(PlatformSaveData::Read("b.sav").data, Bytes(5, 2));
+
+    const auto found =
+        Result(NativeFileSystem::ListDirectoryAsync(PlatformSaveData::GetBaseDirectory(), ".sav"));
+    ASSERT_EQ(found.size(), 2u);
+    EXPECT_TRUE(found[0].name.ends_with("/b.sav"));
+    EXPECT_GE(found[0].year, 2024);
+    EXPECT_EQ(Result(PlatformSaveData::DeleteAsync("b.sav")).code, 0);
+    EXPECT_FALSE(std::filesystem::exists("save/b.sav"));
+}
+
+TEST_F(PlatformFilesTest, WithoutTheBridgeNothingHappens) {
+    Destroy(PlatformSaveData::Instance());
+    Step();
+    EXPECT_EQ(Result(PlatformSaveData::WriteAsync("a", {})).code, -1);
+    EXPECT_EQ(PlatformSaveData::GetLastResult(), -1);
+    EXPECT_EQ(PlatformSaveData::GetBaseDirectory(), "");
+}
+
+TEST_F(PlatformFilesTest, ReadsAndWritesWholeFiles) {
+    Finish(FileWriteRequest::WriteAllAsync("a.bin", {1, 2, 3, 4}));
+    const auto read = FileReadRequest::ReadAllAsync("a.bin", 1, 5);
+    EXPECT_EQ(LoadingTaskTracker::PendingCount(), 1);
+    EXPECT_THAT(Result(read), ElementsAre(2, 3, 4, 0, 0));  // what is missing stays zero
+    EXPECT_THAT(Result(FileReadRequest::ReadAllAsync("a.bin")), ElementsAre(1, 2, 3, 4));
+    EXPECT_THROW(FileReadRequest::GetFileLength("."), Error);
+    Finish(FileReadRequest::ReadAllAsync("missing.bin"));
+    EXPECT_THAT(TakeErrors(), ElementsAre(testing::HasSubstr("missing.bin")));
+    EXPECT_EQ(LoadingTaskTracker::PendingCount(), 0);
+}
+
+}  // namespace
+}  // namespace mirelane
