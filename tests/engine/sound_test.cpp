@@ -11,7 +11,9 @@ namespace {
 std::vector<std::uint8_t> Tone(int rate, float seconds) {
     const auto count = static_cast<std::uint32_t>(static_cast<float>(rate) * seconds);
     std::vector<std::uint8_t> file;
-    const auto text = [&](const char* t) { file.insert(file.end(), t, t + 4); };
+    const auto text = [&](std::string_view t) {
+        for (char c : t) file.push_back(static_cast<std::uint8_t>(c));
+    };
     const auto number = [&](std::uint32_t n, int bytes) {
         for (int i = 0; i < bytes; ++i) file.push_back(static_cast<std::uint8_t>(n >> (8 * i)));
     };
