@@ -16,6 +16,11 @@ Ref<Material> Graphic::GetMaterial() const {
     return shared;
 }
 
+void Graphic::SetMaterial(Ref<Material> newMaterial) {
+    material = newMaterial;
+    materialOld = true;
+}
+
 Ref<Canvas> Graphic::GetCanvas() const { return FindAbove<Canvas>(); }
 
 void Graphic::OnEnable() {
@@ -26,13 +31,18 @@ void Graphic::OnEnable() {
 
 void Graphic::OnDisable() { DisplayList::Leave(*this); }
 
-const Mesh& Graphic::FreshMesh() {
-    if (const std::uint32_t place = transform->PlaceNumber(); place != builtPlace) {
-        builtPlace = place;
-        const Rect rect = Rectangle().GetRect();
-        meshOld |= rect != builtRect;
-        builtRect = rect;
+const Rect& Graphic::GetRect() {
+    if (const std::uint32_t number = transform->PlaceNumber(); number != placeNumber) {
+        placeNumber = number;
+        const Rect now = Rectangle().GetRect();
+        meshOld |= now != rect;
+        rect = now;
     }
+    return rect;
+}
+
+const Mesh& Graphic::FreshMesh() {
+    GetRect();
     if (meshOld || color != builtColor) {
         meshOld = false;
         builtColor = color;

@@ -18,10 +18,12 @@ public:
 
     /// The shared one of the interface when it has none of its own, or one that is gone.
     Ref<Material> GetMaterial() const;
-    void SetMaterial(Ref<Material> newMaterial) { material = newMaterial; }
+    void SetMaterial(Ref<Material> newMaterial);
     /// The nearest one above.
     Ref<Canvas> GetCanvas() const;
     RectTransform& Rectangle() const { return static_cast<RectTransform&>(*transform); }
+    /// That of `Rectangle`, worked out only after a change.
+    const Rect& GetRect();
 
     /// Shapes and colours in the rectangle's own space, around its pivot; the mesh comes in empty.
     virtual void BuildMesh(Mesh& mesh) = 0;
@@ -57,8 +59,8 @@ private:
     Mesh mesh;
     bool meshOld = true;
     Color builtColor;
-    Rect builtRect;
-    std::uint32_t builtPlace = 0;
+    Rect rect;
+    std::uint32_t placeNumber = 0;  // when the rectangle was worked out
 };
 
 /// Beside a graphic: may have it drawn with another material than its own.

@@ -17,8 +17,7 @@ void Image::SetNativeSize() {
 }
 
 void Image::BuildMesh(Mesh& mesh) {
-    mesh.AddQuad(Rectangle().GetRect(), sprite ? sprite->TextureRect() : Rect{0, 0, 1, 1},
-                 Color32::From(color));
+    mesh.AddQuad(GetRect(), sprite ? sprite->TextureRect() : Rect{0, 0, 1, 1}, Color32::From(color));
 }
 
 Ref<Texture> Image::GetTexture() const { return sprite ? sprite->texture : nullptr; }
@@ -29,8 +28,6 @@ void Image::Render(const std::optional<Rect>& clip) {
     Graphic::Render(clip);
 }
 
-void RawImage::BuildMesh(Mesh& mesh) {
-    mesh.AddQuad(Rectangle().GetRect(), {0, 0, 1, 1}, Color32::From(color));
-}
+void RawImage::BuildMesh(Mesh& mesh) { mesh.AddQuad(GetRect(), {0, 0, 1, 1}, Color32::From(color)); }
 
 }  // namespace engine

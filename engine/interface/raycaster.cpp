@@ -38,8 +38,7 @@ PointerHit Raycaster::HitTest(Vector2 screenPoint) {
         if (!canvasIsHit) continue;
         if (clip >= 0 && !areas[static_cast<std::size_t>(clip)].Contains(place)) continue;
         const auto local = ScreenToLocal(*graphic->transform, screenPoint);
-        if (local && graphic->Rectangle().GetRect().Contains(*local) &&
-            FiltersAccept(*graphic->gameObject, screenPoint))
+        if (local && graphic->GetRect().Contains(*local) && FiltersAccept(*graphic->gameObject, screenPoint))
             return {Ref(graphic->gameObject), screenPoint};
     }
     return {nullptr, screenPoint};
