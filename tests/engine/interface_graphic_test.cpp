@@ -78,10 +78,10 @@ TEST_F(InterfaceTest, NativeSizeIsThatOfTheSpriteInPixels) {
 TEST_F(InterfaceTest, FadeIsKilledByItsGraphicNotByTheTransform) {
     Image& image = Box("image", {0, 0, 10, 10});
     Tweens::Alpha(image, 0, 1).SetEase(Ease::Linear);
-    Tweens::Kill(image.transform);
+    Tweens::KillOn(image.transform);
     Step(1, 0.25f);
     EXPECT_FLOAT_EQ(image.color.a, 0.75f);
-    Tweens::Kill(&image);
+    Tweens::KillOn(&image);
     Step(1, 0.25f);
     EXPECT_FLOAT_EQ(image.color.a, 0.75f);
 }
