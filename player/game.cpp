@@ -15,7 +15,7 @@
 #include "engine/frame.h"
 #include "engine/input/playback.h"
 #include "engine/pictures/display.h"
-#include "engine/pictures/write_png.h"
+#include "engine/pictures/encode.h"
 #include "engine/sound/mixer.h"
 #include "player/pace.h"
 
@@ -55,6 +55,13 @@ Playback ReadRecording(const std::string& path) {
     return {std::string(std::istreambuf_iterator<char>(file), {}), path};
 }
 
+void WritePicture(const std::string& path) {
+    const auto bytes = EncodePng(Display::Read());
+    std::ofstream file(path, std::ios::binary);
+    file.write(reinterpret_cast<const char*>(bytes.data()), static_cast<std::streamsize>(bytes.size()));
+    if (!file.flush()) throw Error("the picture " + path + " can't be written");
+}
+
 void RunFrames(const Options& options) {
     Playback recording = ReadRecording(options.input);
     const std::int64_t last = options.frames.value_or(std::numeric_limits<std::int64_t>::max());
@@ -87,7 +94,7 @@ void Play(const Options& options, const std::string& program) {
     LoadLibrary("Mirelane");  // registers the game's components
 
     RunFrames(options);
-    if (!options.picture.empty()) WritePng(options.picture, Display::Read());
+    if (!options.picture.empty()) WritePicture(options.picture);
     EndGame();
 }
 
