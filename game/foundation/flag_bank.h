@@ -13,6 +13,11 @@ struct FlagBank {
     std::int32_t bitCount = 32;
     std::optional<FlagSet> flagSet;
 
+    static void Describe(auto& v) {
+        v.Field("name", &FlagBank::name);
+        v.Field("count", &FlagBank::bitCount);
+    }
+
     /// All flags off; without a bit count there is no set.
     void Reset() {
         flagSet.reset();
