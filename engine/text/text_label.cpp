@@ -1,0 +1,99 @@
+#include "engine/text/text_label.h"
+
+#include "engine/base/clock.h"
+#include "engine/base/errors.h"
+#include "engine/interface/rectangle.h"
+#include "engine/prefab/description.h"
+
+namespace engine {
+namespace {
+
+const Registered<TextLabel> textLabel;
+
+}  // namespace
+
+void TextLabel::SetText(std::string newText) {
+    if (newText == text) return;
+    text = std::move(newText);
+    textIsNew = true;
+}
+
+Ref<Material> TextLabel::DefaultMaterial() const {
+    return style.font ? style.font->GetMaterial() : Graphic::DefaultMaterial();
+}
+
+bool TextLabel::IsOld() const {
+    return textIsNew || builtWith != Font::Change() || builtColor != color || builtStyle != style ||
+           builtRect != RectangleOf(*this).GetRect();
+}
+
+void TextLabel::LayOut() {
+    if (style.font != builtStyle.font) {
+        if (builtStyle.font) SetMaterial({});  // it was made for that one
+        MarkMaterialOld();
+    }
+    textIsNew = false;
+    builtStyle = style;
+    builtRect = RectangleOf(*this).GetRect();
+    builtColor = color;
+    layout = TextLayout(text, style, builtRect, Color32::From(color));
+    builtWith = Font::Change();  // the layout itself may have needed more room for glyphs
+    written.clear();
+}
+
+const TextLayout& TextLabel::FreshLayout() {
+    if (IsOld()) LayOut();
+    return layout;
+}
+
+std::span<const Vertex> TextLabel::PlainCorners(std::size_t entry) const {
+    const auto [visible, part, first] = At(layout.entries, entry);
+    if (!visible) return {};
+    return std::span(layout.parts[part].mesh.vertices).subspan(first, 4);
+}
+
+std::span<Vertex> TextLabel::Corners(std::size_t entry) {
+    const auto [visible, part, first] = At(layout.entries, entry);
+    if (!visible) return {};
+    if (written.empty()) OpenMeshes();
+    writtenIn = Clock::Frame();
+    return std::span(written[part].vertices).subspan(first, 4);
+}
+
+void TextLabel::OpenMeshes() {
+    for (const TextLayout::Part& part : layout.parts) written.push_back(part.mesh);
+}
+
+void TextLabel::RestoreCorners() {
+    FreshLayout();
+    for (std::size_t i = 0; i < written.size(); ++i)
+        std::ranges::copy(layout.parts[i].mesh.vertices, written[i].vertices.begin());
+}
+
+void TextLabel::TakeColours(const std::vector<Mesh>& from) {
+    OpenMeshes();
+    for (std::size_t i = 0; i < std::min(from.size(), written.size()); ++i) {
+        const std::size_t count = std::min(from[i].vertices.size(), written[i].vertices.size());
+        for (std::size_t k = 0; k < count; ++k) written[i].vertices[k].colour = from[i].vertices[k].colour;
+    }
+}
+
+void TextLabel::Render(const std::optional<Rect>& clip) {
+    if (IsOld()) {
+        // Letters that were hidden or coloured for this very picture stay so, though they may have moved.
+        const bool keepsColours = !textIsNew && writtenIn == Clock::Frame();
+        const std::vector<Mesh> before = std::move(written);
+        LayOut();
+        if (keepsColours) TakeColours(before);
+    }
+    if (layout.parts.empty()) return;
+    const Ref<Material> material = FreshMaterial();
+    for (std::size_t i = 0; i < layout.parts.size(); ++i) {
+        const TextLayout::Part& part = layout.parts[i];
+        if (!part.texture) continue;
+        Draw(written.empty() ? part.mesh : written[i], transform->World(),
+             part.isPicture ? nullptr : material, part.texture, clip);
+    }
+}
+
+}  // namespace engine
