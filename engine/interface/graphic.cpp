@@ -6,15 +6,7 @@
 
 namespace engine {
 
-Ref<Material> Graphic::GetMaterial() const {
-    if (material) return material;
-    static Ref<Material> shared;
-    if (!shared) {
-        shared = new Material(Shader::Find("interface"));
-        shared->name = "interface";
-    }
-    return shared;
-}
+Ref<Material> Graphic::GetMaterial() const { return material ? material : DefaultMaterial(); }
 
 void Graphic::SetMaterial(Ref<Material> newMaterial) {
     material = newMaterial;
@@ -52,12 +44,12 @@ const Mesh& Graphic::FreshMesh() {
     return mesh;
 }
 
-const Ref<Material>& Graphic::FreshMaterial() {
+Ref<Material> Graphic::FreshMaterial() {
     if (std::exchange(materialOld, false)) {
         const auto modifier = GetComponent<IMaterialModifier>();
         modified = modifier ? modifier->ModifyMaterial(GetMaterial()) : nullptr;
     }
-    return modified ? modified : material;
+    return modified ? modified : GetMaterial();
 }
 
 void Graphic::Render(const std::optional<Rect>& clip) {

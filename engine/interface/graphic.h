@@ -16,7 +16,7 @@ public:
     /// Whether pointers hit it, also where it can't be seen.
     bool raycastTarget = true;
 
-    /// The shared one of the interface when it has none of its own, or one that is gone.
+    /// The default one when it has none of its own, or one that is gone.
     Ref<Material> GetMaterial() const;
     void SetMaterial(Ref<Material> newMaterial);
     /// The nearest one above.
@@ -46,10 +46,11 @@ public:
     }
 
 protected:
+    virtual Ref<Material> DefaultMaterial() const { return Material::Default(); }
     /// The mesh as it is now.
     const Mesh& FreshMesh();
     /// The material as the modifier wants it.
-    const Ref<Material>& FreshMaterial();
+    Ref<Material> FreshMaterial();
 
 private:
     Ref<Material> material;
