@@ -2,7 +2,6 @@
 
 #include "engine/base/clock.h"
 #include "engine/base/errors.h"
-#include "engine/interface/rectangle.h"
 #include "engine/prefab/description.h"
 
 namespace engine {
@@ -22,9 +21,9 @@ Ref<Material> TextLabel::DefaultMaterial() const {
     return style.font ? style.font->GetMaterial() : Graphic::DefaultMaterial();
 }
 
-bool TextLabel::IsOld() const {
+bool TextLabel::IsOld() {
     return textIsNew || builtWith != Font::Change() || builtColor != color || builtStyle != style ||
-           builtRect != RectangleOf(*this).GetRect();
+           builtRect != GetRect();
 }
 
 void TextLabel::LayOut() {
@@ -34,7 +33,7 @@ void TextLabel::LayOut() {
     }
     textIsNew = false;
     builtStyle = style;
-    builtRect = RectangleOf(*this).GetRect();
+    builtRect = GetRect();
     builtColor = color;
     layout = TextLayout(text, style, builtRect, Color32::From(color));
     builtWith = Font::Change();  // the layout itself may have needed more room for glyphs

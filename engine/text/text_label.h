@@ -47,7 +47,7 @@ protected:
     Ref<Material> DefaultMaterial() const override;
 
 private:
-    bool IsOld() const;
+    bool IsOld();
     void LayOut();
     const TextLayout& FreshLayout();
     void OpenMeshes();
