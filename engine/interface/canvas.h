@@ -33,7 +33,7 @@ class CanvasScaler final : public Component {
 public:
     enum class Mode { ConstantSize, WithScreenSize };
     Mode mode = Mode::ConstantSize;
-    Vector2 referenceSize{800, 600};
+    Vector2 referenceSize{1920, 1080};
 
     static void Describe(auto& v) {
         v.Field("mode", &CanvasScaler::mode);

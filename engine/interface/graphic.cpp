@@ -2,7 +2,6 @@
 
 #include "engine/interface/canvas.h"
 #include "engine/interface/display_list.h"
-#include "engine/interface/rectangle.h"
 
 namespace engine {
 
@@ -16,7 +15,7 @@ void Graphic::SetMaterial(Ref<Material> newMaterial) {
 Ref<Canvas> Graphic::GetCanvas() const { return FindAbove<Canvas>(); }
 
 void Graphic::OnEnable() {
-    RectangleOf(*this);
+    Rectangle();  // or an error that says what is missing
     DisplayList::Join(*this);
     materialOld = true;
 }

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "engine/interface/rectangle.h"
 #include "engine/pictures/material.h"
 #include "engine/pictures/mesh.h"
-#include "engine/scene/transform.h"
 
 namespace engine {
 
@@ -21,7 +21,7 @@ public:
     void SetMaterial(Ref<Material> newMaterial);
     /// The nearest one above.
     Ref<Canvas> GetCanvas() const;
-    RectTransform& Rectangle() const { return static_cast<RectTransform&>(*transform); }
+    RectTransform& Rectangle() const { return RectangleOf(*this); }
     /// That of `Rectangle`, worked out only after a change.
     const Rect& GetRect();
 
