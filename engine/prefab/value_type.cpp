@@ -184,30 +184,16 @@ const ValueType& ValueTypeOf<std::vector<bool>>() {
     return PlainType<std::vector<bool>>();
 }
 
-EnumType::EnumType(std::size_t size, std::string_view spelled, int first) : size(size) {
-    // "... = {(Kind)-1, game::Kind::Plain, game::Kind::Rect, (Kind)2, ...}]": numbers without a name are
-    // spelt as casts.
-    spelled.remove_prefix(spelled.rfind('{') + 1);
-    for (int number = first; !spelled.empty(); ++number) {
-        const std::size_t end = std::min(spelled.find_first_of(",}"), spelled.size() - 1);
-        const std::string_view member = spelled.substr(0, end);
-        if (member.find('(') == member.npos)
-            members.emplace_back(member.substr(member.rfind(':') + 1), number);
-        if (spelled[end] == '}') break;
-        spelled.remove_prefix(end + 2);
-    }
-}
-
 void EnumType::Read(void* value, const Json& from, PrefabScope&) const {
     const std::string& name = from.AsString();
     const auto member =
-        std::find_if(members.begin(), members.end(), [&](const auto& m) { return m.first == name; });
+        std::find_if(members.begin(), members.end(), [&](const auto& m) { return m.name == name; });
     if (member == members.end()) {
         std::string known;
-        for (const auto& [other, number] : members) known += (known.empty() ? "" : ", ") + other;
+        for (const auto& [other, number] : members) known.append(known.empty() ? "" : ", ").append(other);
         from.Fail("\"" + name + "\" is none of " + known);
     }
-    std::memcpy(value, &member->second, std::min(size, sizeof(int)));  // little-endian
+    std::memcpy(value, &member->number, std::min(size, sizeof(int)));  // little-endian
 }
 
 void EnumType::Copy(void* to, const void* from, const Twins&) const { std::memcpy(to, from, size); }

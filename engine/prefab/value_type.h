@@ -11,6 +11,7 @@
 #include <utility>
 #include <vector>
 
+#include "engine/base/enum_names.h"
 #include "engine/base/math.h"
 #include "engine/scene/ref.h"
 
@@ -80,13 +81,13 @@ const ValueType& ValueTypeOf<std::vector<bool>>();
 /// Members by the names they have in the code.
 class EnumType final : public ValueType {
 public:
-    EnumType(std::size_t size, std::string_view spelledMembers, int first);
+    EnumType(std::size_t size, const std::vector<EnumMember>& members) : size(size), members(members) {}
     void Read(void* value, const Json& from, PrefabScope& scope) const override;
     void Copy(void* to, const void* from, const Twins& twins) const override;
 
 private:
     std::size_t size;
-    std::vector<std::pair<std::string, int>> members;
+    const std::vector<EnumMember>& members;
 };
 
 class RecordType final : public ValueType {
@@ -223,17 +224,6 @@ private:
     }
 };
 
-// The compiler spells out the members of an enum, so their names stand nowhere else.
-inline constexpr int firstMember = -1, memberLimit = 127;
-template <class E, E... values>
-std::string_view Spell() {
-    return __PRETTY_FUNCTION__;
-}
-template <class E, int... n>
-std::string_view SpellMembers(std::integer_sequence<int, n...>) {
-    return Spell<E, static_cast<E>(n + firstMember)...>();
-}
-
 template <class T>
 struct Of;
 template <class T>
@@ -252,9 +242,7 @@ const ValueType& ValueTypeOf() {
     if constexpr (requires { T::PrefabValue(); }) {
         return T::PrefabValue();
     } else if constexpr (std::is_enum_v<T>) {
-        using Numbers = std::make_integer_sequence<int, value_types::memberLimit - value_types::firstMember>;
-        static const EnumType type(sizeof(T), value_types::SpellMembers<T>(Numbers()),
-                                   value_types::firstMember);
+        static const EnumType type(sizeof(T), MembersOf<T>());
         return type;
     } else if constexpr (requires(Description & d) { T::Describe(d); }) {
         static const RecordType type(+[](Description& d) { T::Describe(d); });
