@@ -45,13 +45,15 @@ const TextLayout& TextLabel::FreshLayout() {
     return layout;
 }
 
-std::span<const Vertex> TextLabel::PlainCorners(std::size_t entry) const {
+std::span<const Vertex> TextLabel::PlainCorners(std::size_t entry) {
+    if (textIsNew) LayOut();
     const auto [visible, part, first] = At(layout.entries, entry);
     if (!visible) return {};
     return std::span(layout.parts[part].mesh.vertices).subspan(first, 4);
 }
 
 std::span<Vertex> TextLabel::Corners(std::size_t entry) {
+    if (textIsNew) LayOut();
     const auto [visible, part, first] = At(layout.entries, entry);
     if (!visible) return {};
     if (written.empty()) OpenMeshes();

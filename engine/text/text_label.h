@@ -26,9 +26,9 @@ public:
 
     /// One for each code point, spaces and line breaks too, and for each picture; tags have none.
     std::span<const TextLayout::Entry> Entries() { return FreshLayout().entries; }
-    /// The four corners of an entry as they were laid out when `Entries` was last asked: bottom left, top
-    /// left, top right, bottom right. None for what can't be seen.
-    std::span<const Vertex> PlainCorners(std::size_t entry) const;
+    /// The four corners of an entry as they were laid out: bottom left, top left, top right, bottom right.
+    /// None for what can't be seen. After a change of style or size, ask for the entries first.
+    std::span<const Vertex> PlainCorners(std::size_t entry);
     /// The same as they are drawn, to be written. They stay so until the text is laid out again.
     std::span<Vertex> Corners(std::size_t entry);
     /// All corners as they were laid out.
@@ -41,6 +41,7 @@ public:
         Graphic::Describe(v);
         v.Field("style", &TextLabel::style);
         v.Field("text", &TextLabel::Text, &TextLabel::SetText);
+        v.Method("SetText", &TextLabel::SetText);
     }
 
 protected:

@@ -1,6 +1,9 @@
 #include "engine/text/text_label.h"
 #include "engine/base/errors.h"
+#include "engine/base/json.h"
 #include "engine/interface/canvas.h"
+#include "engine/prefab/description.h"
+#include "engine/prefab/prefab_scope.h"
 #include "tests/engine/text_fixture.h"
 
 namespace engine {
@@ -35,7 +38,6 @@ TEST_F(TextLabelTest, AnswersForWhatItIsNow) {
     EXPECT_THROW(label.PlainCorners(4), IndexError);
 
     label.SetText("漢字");
-    label.Entries();
     const float x = label.PlainCorners(1)[0].position.x;
     label.style.alignment.x = 1;
     label.Entries();
@@ -47,7 +49,6 @@ TEST_F(TextLabelTest, AnswersForWhatItIsNow) {
 
 TEST_F(TextLabelTest, LettersCanBeWrittenAndComeBackPlain) {
     TextLabel& label = Label("漢字");
-    label.Entries();
     const std::vector<Vertex> plain(label.PlainCorners(1).begin(), label.PlainCorners(1).end());
     for (Vertex& corner : label.Corners(1)) {
         corner.position.y += 5;
@@ -64,7 +65,6 @@ TEST_F(TextLabelTest, LettersCanBeWrittenAndComeBackPlain) {
 TEST_F(TextLabelTest, HiddenLettersStayHiddenWhenOtherTextsNeedRoomForGlyphs) {
     TextLabel& label = Label("漢字");
     const auto hide = [&] {
-        label.Entries();
         for (Vertex& corner : label.Corners(0)) corner.colour.a = 0;
     };
     hide();
@@ -79,6 +79,25 @@ TEST_F(TextLabelTest, HiddenLettersStayHiddenWhenOtherTextsNeedRoomForGlyphs) {
     font->DropGlyphs();
     label.Render({});
     EXPECT_EQ(label.Corners(0)[0].colour.a, 255);
+}
+
+TEST_F(TextLabelTest, TakesTextAndStyleFromAPrefab) {
+    struct Fonts : PrefabScope {
+        Fonts(GameObject& from, Ref<Font> font) : PrefabScope(from), font(font) {}
+        Object* FindAsset(std::string_view name, const std::type_info&) override {
+            return name == "noto" ? font.Get() : nullptr;
+        }
+        Ref<Font> font;
+    };
+    TextLabel& label = Label("");
+    Fonts scope(*label.gameObject, font);
+    const Json prefab = Json::Parse(R"({"text": "漢字",
+        "style": {"font": "noto", "size": 20, "overflow": "Ellipsis", "alignment": [0.5, 0.5]}})",
+                                    "test");
+    for (const auto& [name, value] : prefab.Members())
+        label.Type().description().FindField(name)->Read(label, value, scope);
+    EXPECT_EQ(label.PreferredWidth(), 40);
+    EXPECT_EQ(label.style.overflow, TextStyle::Overflow::Ellipsis);
 }
 
 /// Gives its label a material of its own.
