@@ -41,6 +41,7 @@ InputAction::Binding InputAction::Read(const Json& binding) {
                           ReadButton(binding["right"])};
     const std::string& name = binding.AsString();
     if (name == "Mouse.Wheel") return Wheel();
+    if (name == "Mouse.Position") return Pointer();
     if (name.starts_with("Pad."))
         if (const auto stick = FindMember<PadStick>(name.substr(4))) return *stick;
     return ReadButton(binding);
@@ -63,6 +64,8 @@ Vector2 InputAction::Vector() const {
                 strongest = Strongest(strongest, pad.sticks[static_cast<std::size_t>(*stick)]);
         } else if (std::holds_alternative<Wheel>(binding)) {
             if (devices.mouse) strongest = Strongest(strongest, devices.mouse->wheel);
+        } else if (std::holds_alternative<Pointer>(binding)) {
+            if (devices.mouse) strongest = Strongest(strongest, devices.mouse->position);
         } else if (const auto* four = std::get_if<Directions>(&binding)) {
             const Vector2 sum{ValueOf(four->right) - ValueOf(four->left),
                               ValueOf(four->up) - ValueOf(four->down)};

@@ -18,15 +18,16 @@ public:
 
     /// 1 for a button that is held; a stick or the wheel tells how far it is from its rest.
     float Value() const;
-    /// Of sticks, the wheel and groups of four buttons; x right, y up.
+    /// Of sticks, the wheel, the mouse's position and groups of four buttons; x right, y up.
     Vector2 Vector() const;
 
 private:
     struct Wheel {};
+    struct Pointer {};
     struct Directions {
         Input::Button up, down, left, right;
     };
-    using Binding = std::variant<Input::Button, PadStick, Wheel, Directions>;
+    using Binding = std::variant<Input::Button, PadStick, Wheel, Pointer, Directions>;
 
     static Binding Read(const Json& binding);
 
@@ -38,7 +39,8 @@ private:
 ///     {
 ///         "Submit": ["Enter", "Pad.A", "Mouse.Left"],
 ///         "Move": ["Pad.LeftStick", {"up": "W", "down": "S", "left": "A", "right": "D"}],
-///         "Zoom": ["Mouse.Wheel"]
+///         "Zoom": ["Mouse.Wheel"],
+///         "Point": ["Mouse.Position"]
 ///     }
 class InputActions final : public Asset {
 public:
