@@ -1,0 +1,98 @@
+#include "game/input/player_input_state.h"
+
+#include "engine/base/enum_names.h"
+#include "game/foundation/singleton.h"
+#include "game/input/input_button.h"
+
+namespace mirelane {
+namespace {
+
+const Registered<PlayerInputState> registered;
+
+constexpr std::array<std::string_view, 5> vectorActionNames = {"Cross", "LeftStick", "RightStick", "Pointer",
+                                                               "Wheel"};
+
+using AliasMap = std::array<std::string_view, 4>;
+constexpr AliasMap letters = {"A", "B", "X", "Y"};
+constexpr std::array<AliasMap, 3> aliasMaps = {{
+    {"South", "East", "West", "North"},
+    {"South", "East", "West", "North"},
+    {"SwappedA", "SwappedB", "SwappedX", "SwappedY"},
+}};
+
+}  // namespace
+
+void PlayerInputState::Awake() {
+    for (const auto& button : FindAllBelow<InputButtonState>(true)) buttons.Set(button->actionName, button);
+    actions = Require(RequireComponent<PlayerInput>(*this)->actions, *this, "its actions");
+    for (std::size_t i = 0; i < vectorActions.size(); ++i)
+        vectorActions[i] = &(*actions)[vectorActionNames[i]];
+    for (auto& [name, button] : buttons) button->BindActions(*actions);
+}
+
+void PlayerInputState::SetAliasMap(int index) {
+    At(aliasMaps, index);
+    aliasMap = index;
+}
+
+std::string_view PlayerInputState::ResolveAlias(std::string_view action) const {
+    if (action == "Confirm") action = "A";
+    if (action == "Cancel") action = "B";
+    const auto letter = std::find(letters.begin(), letters.end(), action);
+    return letter == letters.end() ? action : At(aliasMaps, aliasMap)[letter - letters.begin()];
+}
+
+bool PlayerInputState::Test(std::string_view action, bool ButtonFlags::*flag) const {
+    if (action == anyAction) {
+        for (const auto& [name, button] : buttons)
+            if (button->flags.*flag) return true;
+        return false;
+    }
+    const auto* button = buttons.Find(ResolveAlias(action));
+    return button && (*button)->flags.*flag;
+}
+
+float PlayerInputState::GetValue(std::string_view action) const {
+    const auto* button = buttons.Find(ResolveAlias(action));
+    return button ? (*button)->value : 0;
+}
+
+void PlayerInputState::Step() {
+    if (!actions) return;
+    active = false;
+    std::array<Vector2, 5> vectors;
+    for (std::size_t i = 0; i < vectors.size(); ++i) vectors[i] = vectorActions[i]->Vector();
+
+    wheel = vectors[4];
+    StepWheelButtons();
+    for (auto& [name, button] : buttons) button->Step(std::span(vectors).first<3>(), repeat);
+
+    stick0 = ApplyDeadZone(vectors[0]);
+    stick1 = ApplyDeadZone(vectors[1]);
+    stick2 = ApplyDeadZone(vectors[2]);
+    const Vector2 previousPointer = std::exchange(pointer, vectors[3]);
+    active = active || !Same(pointer, previousPointer) || Test(anyAction, &ButtonFlags::held) ||
+             Test(anyAction, &ButtonFlags::changed);
+}
+
+void PlayerInputState::StepWheelButtons() {
+    constexpr float leastTurn = 10;
+    const auto step = [this](InputButton which, float turn) {
+        if (auto* button = buttons.Find(NameOf(which))) (*button)->SetHeld(turn > leastTurn);
+        active |= turn > leastTurn;
+    };
+    step(InputButton::WheelUp, wheel.y);
+    step(InputButton::WheelDown, -wheel.y);
+}
+
+Vector2 PlayerInputState::ApplyDeadZone(Vector2 stick) {
+    const auto shape = [this](float lean, float dead) {
+        if (std::abs(lean) < dead) return 0.0f;
+        active = true;
+        return lean <= -dead ? Clamp(lean + dead, -1.0f, 0.0f) / (1 - dead)
+                             : Clamp01(lean - dead) / (1 - dead);
+    };
+    return {shape(stick.x, deadZone.x), shape(stick.y, deadZone.y)};
+}
+
+}  // namespace mirelane

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "engine/input/player_input.h"
+#include "game/foundation/keyed_table.h"
+#include "game/input/input_button_state.h"
+
+namespace mirelane {
+
+/// What one player does in this frame. His buttons stand on objects below his own. An action that he has no
+/// button for is never pressed.
+class PlayerInputState final : public Component {
+public:
+    /// Asks for any of the player's buttons.
+    static constexpr std::string_view anyAction = "*";
+
+    int number = -1;
+    RepeatTiming repeat;
+    Vector2 deadZone;  // of the sticks, for each axis
+
+    // From -1 to 1, right and up positive, 0 within the dead zone.
+    Vector2 stick0;  // arrow keys and the pad's cross
+    Vector2 stick1;  // the left stick
+    Vector2 stick2;  // the right stick
+    Vector2 pointer;
+    Vector2 wheel;
+    bool active = false;  // he did something in this frame
+
+    bool IsHeld(std::string_view action) const { return Test(action, &ButtonFlags::held); }
+    bool IsPressed(std::string_view action) const { return Test(action, &ButtonFlags::pressed); }
+    bool IsReleased(std::string_view action) const { return Test(action, &ButtonFlags::released); }
+    bool IsChanged(std::string_view action) const { return Test(action, &ButtonFlags::changed); }
+    bool IsRepeat(std::string_view action) const { return Test(action, &ButtonFlags::repeat); }
+    bool Test(std::string_view action, bool ButtonFlags::*flag) const;
+    float GetValue(std::string_view action) const;
+
+    /// Where "A", "B", "X" and "Y" lie on the player's pad: 0 and 1 below, right, left and above; with 2 the
+    /// first two and the last two change places.
+    void SetAliasMap(int index);
+
+    void Awake() override;
+    /// The input manager's, once a frame.
+    void Step();
+
+    static void Describe(auto& v) {
+        v.Field("repeat", &PlayerInputState::repeat);
+        v.Field("deadZone", &PlayerInputState::deadZone);
+    }
+
+private:
+    std::string_view ResolveAlias(std::string_view action) const;
+    const InputButtonState* FindButton(std::string_view action) const;
+    void StepWheelButtons();
+    Vector2 ApplyDeadZone(Vector2 stick);
+
+    KeyedTable<std::string, Ref<InputButtonState>> buttons;
+    Ref<InputActions> actions;
+    std::array<const InputAction*, 5> vectorActions{};
+    int aliasMap = 0;
+};
+
+}  // namespace mirelane
