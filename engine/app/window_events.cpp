@@ -82,8 +82,8 @@ void ReportMouseButton(int number, bool down) {
 /// `point` counts from the window's upper left corner.
 Vector2 OnScreen(Vector2 point, Vector2 windowSize) {
     const Rect picture = Display::PlaceIn(windowSize);
-    const Vector2 inside{point.x - picture.x, windowSize.y - point.y - picture.y};
-    return inside * Screen::Size() * Vector2{1 / picture.width, 1 / picture.height};
+    return Screen::Size() * Vector2{(point.x - picture.x) / picture.width,
+                                    (windowSize.y - point.y - picture.y) / picture.height};
 }
 
 void ReportTouch(const SDL_TouchFingerEvent& touch, TouchPhase phase, Vector2 windowSize) {
