@@ -46,6 +46,17 @@ public:
     /// hands its canvases to `Draw`.
     static void (*drawCanvases)(const Camera& camera);
 
+    static void Describe(auto& v) {
+        v.Field("fieldOfView", &Camera::fieldOfView);
+        v.Field("nearPlane", &Camera::nearPlane);
+        v.Field("farPlane", &Camera::farPlane);
+        v.Field("viewport", &Camera::viewport);
+        v.Field("target", &Camera::target);
+        v.Field("layerMask", &Camera::layerMask);
+        v.Field("background", &Camera::background);
+        v.Field("flat", &Camera::flat);
+    }
+
 private:
     void Draw();
     void DrawScene();

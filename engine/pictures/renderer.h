@@ -37,6 +37,12 @@ public:
     /// All that are switched on, in drawing order.
     static const std::vector<Renderer*>& Sorted();
 
+    static void Describe(auto& v) {
+        v.Field("sortingLayer", &Renderer::sortingLayer);
+        v.Field("sortingOrder", &Renderer::sortingOrder);
+        v.Field("material", &Renderer::shared);
+    }
+
 protected:
     Ref<Material> DrawnMaterial();
 
@@ -55,6 +61,8 @@ class MeshRenderer final : public Renderer {
 public:
     void Render() override;
 
+    static void Describe(auto& v) { Renderer::Describe(v); }
+
 private:
     Ref<MeshFilter> filter;
 };
@@ -66,6 +74,12 @@ public:
     Color color;
 
     void Render() override;
+
+    static void Describe(auto& v) {
+        Renderer::Describe(v);
+        v.Field("sprite", &SpriteRenderer::sprite);
+        v.Field("color", &SpriteRenderer::color);
+    }
 
 private:
     Mesh mesh;

@@ -166,8 +166,9 @@ void Card::Flush() {
     if (indices.empty()) return;
     const std::size_t firstVertex = vertexStream->Append(std::as_bytes(std::span(vertices))) / sizeof(Vertex);
     const std::size_t firstIndex = indexStream->Append(std::as_bytes(std::span(indices)));
-    glDrawElementsBaseVertex(GL_TRIANGLES, static_cast<GLsizei>(indices.size()), GL_UNSIGNED_INT,
-                             reinterpret_cast<const void*>(firstIndex), static_cast<GLint>(firstVertex));
+    glDrawRangeElementsBaseVertex(GL_TRIANGLES, 0, static_cast<GLuint>(vertices.size() - 1),
+                                  static_cast<GLsizei>(indices.size()), GL_UNSIGNED_INT,
+                                  reinterpret_cast<const void*>(firstIndex), static_cast<GLint>(firstVertex));
     vertices.clear();
     indices.clear();
 }
