@@ -37,8 +37,8 @@ void Display::Show() {
     if (!shown) return;
     int width = 0, height = 0;
     SDL_GL_GetDrawableSize(shown, &width, &height);
-    const Vector2 size{static_cast<float>(width), static_cast<float>(height)};
-    card->Show(size, PlaceIn(size));
+    card->Present(0, PlaceIn({static_cast<float>(width), static_cast<float>(height)}));
+    card->context->Swap();
 }
 
 Rect Display::PlaceIn(Vector2 windowSize) {

@@ -22,7 +22,13 @@ void DrawWhole(const Ref<Texture>& source, const Ref<RenderTexture>& target, con
     if (!card || !source) return;
     Mesh quad;
     quad.AddQuad({0, 0, 1, 1}, part);
-    card->Through(WholeOf(*card, target), [&] { card->Draw(quad, {}, material, source.Get(), {}); });
+    CardPicture& picture = card->PictureOf(*source);
+    const Card::View view = WholeOf(*card, target);
+    // A texture that was drawn has no smaller copies of itself, which would soon be out of date.
+    const bool shrinks = source->Pixels().empty() && picture.width > 2 * view.target->width;
+    if (shrinks) picture.MakeSmallerCopies();
+    card->Through(view, [&] { card->Draw(quad, {}, material, source.Get(), {}); });
+    if (shrinks) picture.DropSmallerCopies();
 }
 
 const Material& Plain() {

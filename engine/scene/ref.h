@@ -94,6 +94,8 @@ public:
     T& operator*() const { return *object; }
     explicit operator bool() const { return static_cast<bool>(object); }
     operator Ref<T>() const { return object; }
+    template <class U>
+    requires(std::convertible_to<T*, U*> && !std::same_as<U, T>) operator Ref<U>() const { return object; }
 
 private:
     Ref<T> object;

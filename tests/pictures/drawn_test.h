@@ -19,14 +19,11 @@ inline constexpr Color32 red{255, 0, 0}, green{0, 255, 0}, blue{0, 0, 255}, whit
 /// Real pixels on a small screen, drawn by the graphics card or by the processor in its place.
 class DrawnTest : public EngineTest {
 protected:
-    explicit DrawnTest(Vector2 screen = {16, 12}) {
-        Screen::SetSize(screen);
-        Display::Open();
-    }
-    ~DrawnTest() override {
-        Display::Close();
-        Screen::SetSize({1920, 1080});
-    }
+    static void SetUpTestSuite() { Display::Open(); }
+    static void TearDownTestSuite() { Display::Close(); }
+
+    explicit DrawnTest(Vector2 screen = {16, 12}) { Screen::SetSize(screen); }
+    ~DrawnTest() override { Screen::SetSize({1920, 1080}); }
 
     static Owned<Texture> TextureOf(int width, int height, std::vector<Color32> pixels) {
         return MakeOwned<Texture>(Picture{width, height, std::move(pixels)});

@@ -42,5 +42,27 @@ TEST_F(ShaderTest, PicturesMeetWhatIsBelow) {
     EXPECT_EQ(Over(below, "copy", white), white);
 }
 
+TEST_F(ShaderTest, AWipeBeginsWithAllAndEndsWithNothing) {
+    const auto wipe = MakeOwned<Material>(Shader::Find("wipe"));
+    struct Case {
+        std::uint8_t mask;
+        float progress, softness;
+        int left;
+    };
+    for (const auto& [mask, progress, softness, left] : {Case{0, 0, 0, 255},
+                                                         {0, 0.1f, 0, 0},
+                                                         {255, 0.9f, 0, 255},
+                                                         {255, 1, 0, 0},  //
+                                                         {0, 0, 0.5f, 255},
+                                                         {0, 0.25f, 0.5f, 127},
+                                                         {255, 1.25f, 0.5f, 127},
+                                                         {255, 1.5f, 0.5f, 0}}) {
+        const auto texture = TextureOf(1, 1, {{mask, mask, mask}});
+        wipe->SetTexture(MaterialValue::Mask, texture);
+        wipe->SetVector(MaterialValue::MaskWipe, {1, 1, progress, softness});
+        EXPECT_NEAR(Over(black, wipe, white).r, left, 1) << int{mask} << ' ' << progress << ' ' << softness;
+    }
+}
+
 }  // namespace
 }  // namespace engine

@@ -192,17 +192,15 @@ void Card::Copy(CardPicture& source, const Region& region, CardPicture& target, 
     SetView(view);
 }
 
-void Card::Show(Vector2 windowSize, const Rect& place) {
+void Card::Present(unsigned framebuffer, const Rect& place) {
     Settle();
-    const CardPicture& picture = PictureOf(Ref<RenderTexture>());
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, finished->Framebuffer());
-    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
-    glViewport(0, 0, ToInt(windowSize.x), ToInt(windowSize.y));
+    CardPicture& picture = PictureOf(Ref<RenderTexture>());
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, picture.Framebuffer());
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, framebuffer);
     glClearColor(0, 0, 0, 1);
     glClear(GL_COLOR_BUFFER_BIT);
     glBlitFramebuffer(0, 0, picture.width, picture.height, ToInt(place.x), ToInt(place.y),
                       ToInt(place.XMax()), ToInt(place.YMax()), GL_COLOR_BUFFER_BIT, GL_LINEAR);
-    context->Swap();
 }
 
 void Card::BindForChange(unsigned texture) {

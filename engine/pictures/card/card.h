@@ -49,8 +49,8 @@ public:
     Picture Read(CardPicture& picture);
     /// What lies outside of either picture is left out.
     void Copy(CardPicture& source, const Region& region, CardPicture& target, int x, int y);
-    /// The finished picture into that place of the window, with black around it.
-    void Show(Vector2 windowSize, const Rect& place);
+    /// Scales the finished picture into that place of a framebuffer, with black around it. The window's is 0.
+    void Present(unsigned framebuffer, const Rect& place);
 
     /// Binds a texture where no drawing is disturbed, and draws first what still needs it as it was.
     void BindForChange(unsigned texture);

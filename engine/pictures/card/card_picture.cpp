@@ -53,6 +53,11 @@ void CardPicture::MakeSmallerCopies() {
     SetFilter(GL_LINEAR_MIPMAP_LINEAR);
 }
 
+void CardPicture::DropSmallerCopies() {
+    Card::Get()->BindForChange(texture);
+    SetFilter(GL_LINEAR);
+}
+
 unsigned CardPicture::Framebuffer() {
     if (!framebuffer) {
         glGenFramebuffers(1, &framebuffer);

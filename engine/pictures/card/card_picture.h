@@ -17,6 +17,7 @@ struct CardPicture {
     void Write(int firstRow, int rowCount, std::span<const Color32> pixels);
     /// For a picture that stays: drawn much smaller, it takes its colours from smaller copies of itself.
     void MakeSmallerCopies();
+    void DropSmallerCopies();
     /// To draw into or read from; made at the first call.
     unsigned Framebuffer();
     /// Whether it belongs to the display that is open now.
