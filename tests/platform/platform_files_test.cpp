@@ -1,51 +1,22 @@
-#include <filesystem>
-
 #include "game/platform/file_requests.h"
 #include "game/platform/native_files.h"
 #include "game/platform/platform_save_data.h"
-#include "tests/support/engine_test.h"
+#include "tests/support/folder_test.h"
 
 namespace mirelane {
 namespace {
 
 using testing::ElementsAre;
 
-/// A folder of its own as the current one, as saves lie below that.
-class PlatformFilesTest : public EngineTest {
+class PlatformFilesTest : public FolderTest {
 protected:
     PlatformFilesTest() {
-        std::filesystem::create_directories(folder);
-        std::filesystem::current_path(folder);
         GameObject& object = GameObject::New("files");
         object.AddComponent<PlatformSaveData>();
         object.AddComponent<NativeFileSystem>();
         object.AddComponent<LoadingTaskTracker>();
         Step();
     }
-    ~PlatformFilesTest() override {
-        std::filesystem::current_path(before);
-        std::filesystem::remove_all(folder);
-    }
-
-    template <class T>
-    void Finish(const Task<T>& task) {
-        for (int i = 0; i < 5000 && task.IsRunning(); ++i) {
-            Step();
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-        EXPECT_TRUE(task.IsDone());
-    }
-    template <class T>
-    T Result(Task<T> task) {
-        std::optional<T> result;
-        const auto await = [](Task<T> task, std::optional<T>& result) -> Task<> { result = co_await task; };
-        Finish(await(task, result));
-        return std::move(*result);
-    }
-
-    std::filesystem::path before = std::filesystem::current_path();
-    std::filesystem::path folder =
-        std::filesystem::temp_directory_path() / ("mirelane-files-" + std::to_string(getpid()));
 };
 
 TEST_F(PlatformFilesTest, OperationsWaitTheirTurnAndKeepTheirOwnResults) {

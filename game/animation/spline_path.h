@@ -1,0 +1,73 @@
+#pragma once
+
+#include "game/animation/value_animation.h"
+
+namespace mirelane {
+
+/// A way through points in space: straight from one to the next, or a smooth curve. It is walked at an even
+/// speed.
+class SplinePath {
+public:
+    SplinePath() = default;
+    /// Mode 0 is straight, any other smooth; two points are always joined straight. With `uniform` each
+    /// straight piece takes the same time.
+    SplinePath(std::vector<Vector3> points, std::int32_t mode, std::int32_t uniform);
+
+    std::int32_t Mode() const { return mode; }
+    /// `t` from 0 to 1; the origin for a path without points.
+    Vector3 GetPointAt(float t) const;
+
+    template <class Stream>
+    void Serialise(Stream& s) {
+        std::vector<Vector3> positions;
+        for (const Point& point : points) positions.push_back(point.position);
+        s.Value(mode, uniform, positions);
+        if constexpr (Stream::reading) *this = SplinePath(std::move(positions), mode, uniform);
+    }
+
+private:
+    struct Point {
+        Vector3 position, tangent;
+        float length = 0;  // of the way to the next point
+    };
+
+    std::vector<Point> points;
+    float length = 0;
+    std::int32_t mode = -1, uniform = -1;
+};
+
+/// A place that moves along such a way. Two points make none: then it stays at the origin.
+class AnimTrackSet {
+public:
+    Vector3 value;
+    ValueCurve curve;
+    bool paused = false;
+
+    static AnimTrackSet Create(std::int32_t mode, std::int32_t uniform, const std::vector<Vector3>& points);
+
+    AnimTrackSet& Play(float duration, float delay = 0);
+    AnimTrackSet& PlayWith(Easing easing, float duration, float delay = 0);
+    bool IsPlaying() const { return curve.active; }
+    std::int32_t Mode() const { return path ? path->Mode() : -1; }
+
+    Vector3 Update(float dt);
+    Vector3 Sample(float time) { return path ? path->GetPointAt(curve.Sample(time)) : Vector3(); }
+
+    template <class Stream>
+    void Serialise(Stream& s) {
+        bool hasPath = path.has_value();
+        s.Value(hasPath);
+        if (hasPath) {
+            bool present = true;
+            s.Value(paused, present);
+            if constexpr (Stream::reading) path.emplace();
+            if (present) s.Value(*path);
+        }
+        s.Value(value, curve);
+    }
+
+private:
+    std::optional<SplinePath> path;
+};
+
+}  // namespace mirelane

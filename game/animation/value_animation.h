@@ -1,0 +1,129 @@
+#pragma once
+
+#include "game/animation/easing.h"
+
+namespace mirelane {
+
+/// An easing of that kind, behind a flag that tells whether there is one.
+template <class Kind, class Stream>
+void SerialiseEasing(Stream& s, Easing& easing) {
+    bool present = std::holds_alternative<Kind>(easing);
+    s.Value(present);
+    if constexpr (Stream::reading) easing = {};
+    if (!present) return;
+    if constexpr (Stream::reading) easing = Kind();
+    s.Value(std::get<Kind>(easing));
+}
+
+/// The time of an animation: a delay, then cycles.
+struct ValueCurve {
+    float elapsed = 0, progress = 0;  // the delay included; from 0 to 1
+    float duration = 0, delay = 0;    // seconds, the duration being that of one cycle
+    bool active = false;
+    std::int32_t loops = 0;  // cycles that follow the present one; below 0 for ever
+    Easing easing;           // of the progress itself, cut to 0 and 1
+
+    static ValueCurve Run(float duration, float delay, std::int32_t loops = 0, Easing easing = {}) {
+        return {0, 0, duration, delay, true, loops, std::move(easing)};
+    }
+
+    /// The progress after `dt` seconds more.
+    float Update(float dt);
+    /// The progress at that time of a cycle. At its end the animation is over.
+    float Sample(float time);
+
+    template <class Stream>
+    void Serialise(Stream& s);
+};
+
+/// The game's animated number: a fade, a place, the letters that are shown. Its owner steps it once a frame
+/// and uses what it answers.
+class ValueAnimation {
+public:
+    std::int32_t id = -1;  // what it is saved under; one that `Create` made has none, and is not saved
+    ValueCurve curve;
+    Easing ease;
+    float value = 0;
+    bool paused = false;
+
+    /// Along the equation of an id from 23 to 35; another id raises a KeyError.
+    static ValueAnimation Create(std::int32_t id, EaseMode mode, float from, float to, float param = 0);
+    static ValueAnimation From(Easing ease);
+    /// By any id from 0 to 35; none for another.
+    static std::optional<ValueAnimation> CreateRegistered(std::int32_t id, std::int32_t mode, float a,
+                                                          float b, float c);
+    /// Through several values; none for an id other than 36.
+    static std::optional<ValueAnimation> CreateSpline(std::int32_t id, const std::vector<float>& keys,
+                                                      std::int32_t distribution);
+
+    ValueAnimation& Play(float duration, float delay = 0, std::int32_t loops = 0);
+    ValueAnimation& PlayWith(Easing easing, float duration, float delay = 0);
+    /// The value stays where it is.
+    void Stop() { curve.active = false; }
+    bool IsPlaying() const { return curve.active; }
+
+    float Update(float dt);
+    float Sample(float time);
+
+    /// The form of a path, which the general one leaves out.
+    template <class Stream>
+    void SerialisePath(Stream& s) {
+        s.Value(id, value, paused);
+        SerialiseEasing<ValuePath>(s, ease);
+        s.Value(curve);
+    }
+};
+
+/// A presence flag, the id, and for one of the ids from 0 to 35 the rest.
+template <class Stream>
+void SerialiseAnimation(Stream& s, std::optional<ValueAnimation>& animation);
+
+template <class Stream>
+void ValueCurve::Serialise(Stream& s) {
+    s.Value(elapsed, progress, duration, delay, active, loops);
+    bool present = easing.index() != 0;
+    s.Value(present);
+    if (!present) {
+        if constexpr (Stream::reading) easing = {};
+        return;
+    }
+    std::int32_t id = IdOf(easing);
+    s.Value(id);
+    if (EaseCurve::ShapeOf(id) >= 0)
+        SerialiseEasing<EaseCurve>(s, easing);
+    else if (id >= EaseValue::firstId && id <= EaseValue::lastId)
+        SerialiseEasing<EaseValue>(s, easing);
+    else if constexpr (Stream::reading)
+        easing = {};
+}
+
+template <class Stream>
+void SerialiseAnimation(Stream& s, std::optional<ValueAnimation>& animation) {
+    bool present = animation.has_value();
+    s.Value(present);
+    std::int32_t id = animation ? animation->id : -1;
+    if constexpr (Stream::reading) animation.reset();
+    if (!present) return;
+    s.Value(id);
+    if (id < 0 || id > EaseValue::lastId) return;
+
+    const bool isCurve = EaseCurve::ShapeOf(id) >= 0;
+    bool rightKind = animation && (isCurve ? std::holds_alternative<EaseCurve>(animation->ease)
+                                           : std::holds_alternative<EaseValue>(animation->ease));
+    s.Value(rightKind);
+    if (!rightKind) return;
+    if constexpr (Stream::reading) animation.emplace();
+    ValueAnimation& a = *animation;
+    if (isCurve) {
+        bool hasEase = true;
+        s.Value(hasEase);
+        if (hasEase) SerialiseEasing<EaseCurve>(s, a.ease);
+        s.Value(a.id, a.value, a.paused);
+    } else {
+        s.Value(a.id, a.value, a.paused);
+        SerialiseEasing<EaseValue>(s, a.ease);
+    }
+    s.Value(a.curve);
+}
+
+}  // namespace mirelane
