@@ -3,6 +3,7 @@
 #include "engine/app/plugin.h"
 #include "engine/base/errors.h"
 #include "tests/support/engine_test.h"
+#include "tests/support/scripted_store.h"
 
 using namespace engine;
 
@@ -56,6 +57,14 @@ TEST_F(ApplicationTest, WithoutAStoreItsStandInAnswers) {
     EXPECT_EQ(store.GameLanguage(), "tchinese");
     EXPECT_TRUE(store.Controllers().empty());
     EXPECT_EQ(store.GlyphOfPadButton(0), "");
+}
+
+TEST_F(ApplicationTest, AnotherStoreTakesThePlaceOfTheStandIn) {
+    ScriptedStore& store = ScriptedStore::Install();
+    store.controllers = {{}, {.pressed = {"Confirm"}}};
+    const auto confirm = application.store->FindDigitalAction("Confirm");
+    EXPECT_EQ(application.store->ReadDigitalAction(1, confirm).pressed, 0);
+    EXPECT_EQ(application.store->ReadDigitalAction(2, confirm).pressed, 1);
 }
 
 TEST_F(ApplicationTest, AMissingExportIsAnErrorAtItsCall) {
