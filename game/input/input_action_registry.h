@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/input/key.h"
+#include "game/foundation/keyed_table.h"
+#include "game/foundation/singleton.h"
+#include "game/foundation/update_dispatcher.h"
+#include "game/input/button_flags.h"
+
+namespace mirelane {
+
+/// Tells of single keys, whatever the players' actions make of them. A key has the name that it has in the
+/// code
+/// ("Enter", "F1", "Q"; the arrow keys are "Up", "Down", "Left" and "Right"), a shorter one (";" or "Esc"),
+/// or what the player's layout prints on it. It is watched from the first question on, which itself is always
+/// answered with no.
+class InputActionRegistry final : public SingletonBehaviour<InputActionRegistry>, public IUpdateHandler {
+public:
+    static bool IsHeld(std::string_view key) { return Test(key, &ButtonFlags::held); }
+    static bool IsPressed(std::string_view key) { return Test(key, &ButtonFlags::pressed); }
+    static bool IsReleased(std::string_view key) { return Test(key, &ButtonFlags::released); }
+    static bool IsChanged(std::string_view key) { return Test(key, &ButtonFlags::changed); }
+    static bool IsRepeat(std::string_view key) { return Test(key, &ButtonFlags::repeat); }
+
+    RepeatTiming repeat;
+
+    void Awake() override { CheckInstance(); }
+    void Start() override { UpdateDispatcher::AddUpdateHandler(0, this); }
+    void OnUpdate(int group) override;
+    static void Describe(auto& v) { v.Field("repeat", &InputActionRegistry::repeat); }
+
+private:
+    struct KeyEntry {
+        Key key = Key::None;  // none: what the layout prints decides, each time anew
+        ButtonFlags flags;
+    };
+
+    static bool Test(std::string_view key, bool ButtonFlags::*flag);
+
+    KeyedTable<std::string, KeyEntry> entries;
+};
+
+}  // namespace mirelane
