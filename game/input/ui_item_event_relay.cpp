@@ -1,0 +1,70 @@
+#include "game/input/ui_item_event_relay.h"
+
+#include "engine/base/clock.h"
+#include "engine/interface/event_trigger.h"
+
+namespace mirelane {
+namespace {
+
+const Registered<UiItemEventRelayA> registeredA;
+const Registered<UiItemEventRelayB> registeredB;
+const Registered<UiItemEventRelayC> registeredC;
+
+}  // namespace
+
+void UiItemEventRelay::Awake() {
+    if (!useEventTrigger) return;
+    auto& trigger = gameObject->GetOrAddComponent<EventTrigger>();
+    trigger.drag.AddListener(Bind(this, &UiItemEventRelay::OnDragStep));
+    trigger.pointerDown.AddListener(Bind(this, &UiItemEventRelay::OnPress));
+    trigger.pointerUp.AddListener(Bind(this, &UiItemEventRelay::OnRelease));
+}
+
+void UiItemEventRelay::MoveTo(Vector2 position) {
+    delta = position - currentPosition;
+    currentPosition = position;
+}
+
+void UiItemEventRelay::OnPress(const PointerEvent& event) {
+    startPosition = currentPosition = event.position;
+    delta = axisDelta = {};
+    down = true;
+    pressTime = Clock::Now();
+}
+
+void UiItemEventRelay::OnDragStep(const PointerEvent& event) {
+    MoveTo(event.position);
+    AfterDrag();
+}
+
+void UiItemEventRelay::OnRelease(const PointerEvent& event) {
+    if (!std::exchange(down, false)) return;
+    MoveTo(event.position);
+    const bool sideways = std::abs(delta.x) > std::abs(delta.y);
+    axisDelta = sideways ? Vector2(delta.x, 0) : Vector2(0, delta.y);
+    if (AfterRelease(Clock::Now() - pressTime)) currentEvent = event;
+}
+
+void UiItemEventRelay::Cancel() {
+    down = false;
+    currentEvent.reset();
+}
+
+void UiItemEventRelay::OnUpdate(int) {
+    if (Fires() && callback) callback(*this);
+    currentEvent.reset();
+}
+
+bool UiItemEventRelayA::AfterRelease(float secondsDown) {
+    delta = WholeWay();
+    return Length(delta) >= minDistance && secondsDown <= maxTime;
+}
+
+bool UiItemEventRelayB::AfterRelease(float) {
+    delta = WholeWay();
+    return false;
+}
+
+bool UiItemEventRelayC::AfterRelease(float) { return Length(delta) <= threshold; }
+
+}  // namespace mirelane
