@@ -28,7 +28,7 @@ inline constexpr std::array<TextTagInfo, 6> textTags{{
     {"color", TextTagInfo::Value::Color, true},      // #rrggbb or #rrggbbaa
     {"size", TextTagInfo::Value::Number, true},      // percent of the label's size
     {"raise", TextTagInfo::Value::Number, true},     // above the line, in parts of the size that holds there
-    {"gap", TextTagInfo::Value::Number, false},      // moves what follows to the right, in units
+    {"gap", TextTagInfo::Value::Number, false},      // units to the right; they shrink with the text
     {"picture", TextTagInfo::Value::Number, false},  // shows one of the label's pictures, like a letter
     {"whole", TextTagInfo::Value::None, true},       // is never broken over two lines
 }};
