@@ -77,7 +77,8 @@ Matrix4 Camera::Projection() const {
 
 void Camera::DrawScene() {
     for (Renderer* renderer : Renderer::Sorted())
-        if (layerMask >> (renderer->gameObject->layer & 31) & 1) Guard(renderer, [&] { renderer->Render(); });
+        if (renderer->IsRunning() && layerMask >> (renderer->gameObject->layer & 31) & 1)
+            Guard(renderer, [&] { renderer->Render(); });
     if (flat && drawCanvases) Guard(this, [&] { drawCanvases(*this); });
 }
 

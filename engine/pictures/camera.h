@@ -17,9 +17,9 @@ class Camera final : public Component {
 public:
     float fieldOfView = 60;  // upright, in degrees
     float nearPlane = 0.3f, farPlane = 1000;
-    Rect viewport{0, 0, 1, 1};         // parts of the target, from its lower left corner
-    Ref<RenderTexture> target;         // none: the screen
-    unsigned layerMask = ~(1u << 13);  // a bit for each layer of objects that it draws
+    Rect viewport{0, 0, 1, 1};          // parts of the target, from its lower left corner
+    Ref<RenderTexture> target;          // none: the screen
+    unsigned layerMask = ~(1u << 13);   // a bit for each layer of objects that it draws
     Color background = Color::Black();  // fills the viewport first; a flat camera lays its picture over
     /// For the interface: no perspective, one unit a pixel, its own place in the middle of the picture. The
     /// canvases are drawn by such a camera, after everything else.

@@ -16,10 +16,11 @@ Card::View WholeOf(Card& card, const Ref<RenderTexture>& target) {
     return {&picture, {0, 0, static_cast<float>(picture.width), static_cast<float>(picture.height)}, whole};
 }
 
-void DrawWhole(const Ref<Texture>& source, const Ref<RenderTexture>& target, const Material& material,
+void DrawWhole(const Ref<Texture>& source, const Ref<RenderTexture>& target, Ref<Material> material,
                const Rect& part) {
     Card* card = Card::Get();
     if (!card || !source) return;
+    if (!material) material = Material::Shared("copy");
     Mesh quad;
     quad.AddQuad({0, 0, 1, 1}, part);
     CardPicture& picture = card->PictureOf(*source);
@@ -27,14 +28,8 @@ void DrawWhole(const Ref<Texture>& source, const Ref<RenderTexture>& target, con
     // A texture that was drawn has no smaller copies of itself, which would soon be out of date.
     const bool shrinks = source->Pixels().empty() && picture.width > 2 * view.target->width;
     if (shrinks) picture.MakeSmallerCopies();
-    card->Through(view, [&] { card->Draw(quad, {}, material, source.Get(), {}); });
+    card->Through(view, [&] { card->Draw(quad, {}, *material, source.Get(), {}); });
     if (shrinks) picture.DropSmallerCopies();
-}
-
-const Material& Plain() {
-    static Ref<Material> material;
-    if (!material) material = new Material(Shader::Find("copy"));
-    return *material;
 }
 
 constexpr std::uint8_t Divided(unsigned channel, unsigned alpha) {
@@ -71,12 +66,12 @@ void Graphics::Clear(const Ref<RenderTexture>& target, Color color) {
 
 void Graphics::Blit(const Ref<Texture>& source, const Ref<RenderTexture>& target,
                     const Ref<Material>& material) {
-    DrawWhole(source, target, material ? *material : Plain(), {0, 0, 1, 1});
+    DrawWhole(source, target, material, {0, 0, 1, 1});
 }
 
 void Graphics::Blit(const Ref<Texture>& source, const Ref<RenderTexture>& target, Vector2 scale,
                     Vector2 offset) {
-    DrawWhole(source, target, Plain(), {offset.x, offset.y, scale.x, scale.y});
+    DrawWhole(source, target, {}, {offset.x, offset.y, scale.x, scale.y});
 }
 
 void Graphics::CopyRegion(const Ref<Texture>& source, Region region, const Ref<Texture>& target, int x,

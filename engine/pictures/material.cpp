@@ -54,9 +54,21 @@ Material::Material(const Material& source)
     name = source.name;
 }
 
+Ref<Material> Material::Shared(std::string_view shaderName) {
+    static std::array<Ref<Material>, shaderNames.size()> materials;
+    const Ref<Shader> shader = Shader::Find(shaderName);
+    if (!shader) return {};
+    Ref<Material>& material = materials[shader->Number()];
+    if (!material) {
+        material = new Material(shader);
+        material->name = shaderName;
+    }
+    return material;
+}
+
 Ref<Material> Material::Default() {
     static Ref<Material> material;
-    if (!material) material = new Material(Shader::Find("interface"));
+    if (!material) material = Shared("interface");
     return material;
 }
 

@@ -37,8 +37,10 @@ public:
     explicit Material(Ref<Shader> shader = {});
     /// A copy under the same name.
     explicit Material(const Material& source);
-    /// What is drawn with when nobody says otherwise: the `interface` shader with its first values. Shared by
-    /// all.
+    /// One for everybody who has no values of his own, by its shader's name; null when there is no such
+    /// shader.
+    static Ref<Material> Shared(std::string_view shaderName);
+    /// What is drawn with when nobody says otherwise: the shared one of the shader `interface`.
     static Ref<Material> Default();
 
     Ref<Shader> shader;

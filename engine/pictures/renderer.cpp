@@ -25,7 +25,7 @@ std::string_view NameOf(SortingLayer layer) { return sortingLayerNames[static_ca
 void Renderer::OnEnable() { renderers.push_back(this); }
 void Renderer::OnDisable() { std::erase(renderers, this); }
 
-const std::vector<Renderer*>& Renderer::Sorted() {
+std::vector<Renderer*> Renderer::Sorted() {
     std::ranges::stable_sort(renderers, {}, [](const Renderer* renderer) {
         return std::pair(renderer->sortingLayer, renderer->sortingOrder);
     });
@@ -33,7 +33,7 @@ const std::vector<Renderer*>& Renderer::Sorted() {
 }
 
 Ref<Material> Renderer::GetMaterial() {
-    if (!own) own = shared ? MakeOwned<Material>(*shared) : MakeOwned<Material>(Shader::Find("sprite"));
+    if (!own) own = MakeOwned<Material>(shared ? *shared : *Material::Shared("sprite"));
     return own;
 }
 
@@ -42,12 +42,15 @@ void Renderer::SetMaterial(Ref<Material> material) {
     shared = material;
 }
 
-void Renderer::SetMaterial(Owned<Material> material) {
+void Renderer::TakeMaterial(Owned<Material> material) {
     shared = {};
     own = std::move(material);
 }
 
-Ref<Material> Renderer::DrawnMaterial() { return own || !shared ? GetMaterial() : shared; }
+Ref<Material> Renderer::DrawnMaterial() {
+    if (own) return own;
+    return shared ? shared : Material::Shared("sprite");
+}
 
 void MeshRenderer::Render() {
     if (!filter) filter = GetComponent<MeshFilter>();

@@ -25,8 +25,7 @@ public:
     Ref<Material> GetMaterial();
     /// Shared with others until the material is asked for.
     void SetMaterial(Ref<Material> material);
-    /// Takes it as its own.
-    void SetMaterial(Owned<Material> material);
+    void TakeMaterial(Owned<Material> material);
 
     void OnEnable() override;
     void OnDisable() override;
@@ -35,7 +34,7 @@ public:
     virtual void Render() = 0;
 
     /// All that are switched on, in drawing order.
-    static const std::vector<Renderer*>& Sorted();
+    static std::vector<Renderer*> Sorted();
 
     static void Describe(auto& v) {
         v.Field("sortingLayer", &Renderer::sortingLayer);

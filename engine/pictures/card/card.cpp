@@ -54,13 +54,10 @@ Card::~Card() {
 CardPicture& Card::PictureOf(Texture& texture) {
     std::unique_ptr<CardPicture>& picture = texture.onCard;
     const bool isNew = !picture || !picture->IsCurrent();
-    if (isNew) picture = std::make_unique<CardPicture>(texture.Width(), texture.Height());
     if (texture.Pixels().empty()) {
-        if (isNew)
-            Through({picture.get(), {{}, {}, texture.Size().x, texture.Size().y}, {}}, [&] {
-                Clear({0, 0, 0, 0});
-            });
+        if (isNew) picture = NewTarget(texture.Width(), texture.Height());
     } else if (isNew) {
+        picture = std::make_unique<CardPicture>(texture.Width(), texture.Height());
         picture->Write(0, texture.Height(), texture.Pixels());
         picture->MakeSmallerCopies();
     } else if (texture.changedFrom != texture.changedTo) {
@@ -77,8 +74,15 @@ CardPicture& Card::PictureOf(const Ref<RenderTexture>& target) {
     if (target) return PictureOf(*target);
     const int width = ToInt(Screen::Size().x), height = ToInt(Screen::Size().y);
     if (!finished || finished->width != width || finished->height != height)
-        finished = std::make_unique<CardPicture>(width, height);
+        finished = NewTarget(width, height);
     return *finished;
+}
+
+std::unique_ptr<CardPicture> Card::NewTarget(int width, int height) {
+    auto picture = std::make_unique<CardPicture>(width, height);
+    const Rect all{0, 0, static_cast<float>(width), static_cast<float>(height)};
+    Through({picture.get(), all, {}}, [&] { Clear(Color::Clear()); });
+    return picture;
 }
 
 void Card::Settle() {

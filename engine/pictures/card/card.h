@@ -36,9 +36,12 @@ public:
     };
     template <class Call>
     void Through(const View& view, Call&& call) {
-        const std::optional<View> before = SetView(view);
+        struct Return {
+            Card& card;
+            std::optional<View> before;
+            ~Return() { card.SetView(before); }
+        } const afterwards{*this, SetView(view)};
         call();
-        SetView(before);
     }
     void Draw(const Mesh& mesh, const Matrix4& world, const Material& material, Texture* mainTexture,
               const std::optional<Rect>& clip);
@@ -67,6 +70,8 @@ private:
         bool operator==(const Look&) const = default;
     };
 
+    /// Transparent, to be drawn into.
+    std::unique_ptr<CardPicture> NewTarget(int width, int height);
     std::optional<View> SetView(const std::optional<View>& newView);
     Program& ProgramOf(const Material& material);
     void Take(const Look& newLook, const Material& material);
