@@ -203,20 +203,21 @@ void Json::Fail(std::string_view what) const {
                       std::string(what));
 }
 
-Json Json::Inner(std::string_view text) const {
-    Json inner;
-    inner.source = source;
-    inner.line = line;
+Json Json::With(Value other) const {
+    Json json;
+    json.value = std::move(other);
+    json.source = source;
+    json.line = line;
+    return json;
+}
+
+Json Json::Meaning(std::string_view text) const {
     double number = 0;
     const char* end = text.data() + text.size();
-    if (!text.empty() && std::from_chars(text.data(), end, number).ptr == end && std::isfinite(number)) {
-        inner.value = number;
-    } else if (text == "true" || text == "false") {
-        inner.value = text == "true";
-    } else {
-        inner.value = std::string(text);
-    }
-    return inner;
+    if (!text.empty() && std::from_chars(text.data(), end, number).ptr == end && std::isfinite(number))
+        return With(number);
+    if (text == "true" || text == "false") return With(text == "true");
+    return With(std::string(text));
 }
 
 template <Json::Kind kind>

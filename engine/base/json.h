@@ -27,8 +27,13 @@ public:
     int Line() const { return line; }
     /// Raises a FormatError "source:line: what".
     [[noreturn]] void Fail(std::string_view what) const;
-    /// What a part of this text means by itself: a number, true, false, or else a text.
-    Json Inner(std::string_view text) const;
+
+    using Value =
+        std::variant<std::monostate, bool, double, std::string, std::vector<Json>, std::vector<Member>>;
+    /// Another value at the same place.
+    Json With(Value other) const;
+    /// What `text` means where it stands alone: a number, true, false, or else a text.
+    Json Meaning(std::string_view text) const;
 
     // Another kind of value fails.
     bool AsBool() const;
@@ -53,8 +58,7 @@ private:
     template <Kind kind>
     const auto& As(std::string_view expected) const;
 
-    // In the order of Kind.
-    std::variant<std::monostate, bool, double, std::string, std::vector<Json>, std::vector<Member>> value;
+    Value value;  // in the order of Kind
     std::shared_ptr<const std::string> source;
     int line = 0;
 };

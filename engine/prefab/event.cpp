@@ -49,7 +49,7 @@ WiredCall EventType::ReadCall(const Json& from, PrefabScope& scope) const {
     if (stated) {
         if (parameters.size() != 1 || !parameters[0].value)
             from.Fail("\"" + std::string(name) + "\" does not take one value");
-        parameters[0].value->Read(&call.given, from.Inner(*stated), scope);
+        parameters[0].value->Read(&call.given, from.Meaning(*stated), scope);
         call.passes = WiredCall::Passes::Given;
     } else if (!parameters.empty()) {
         const bool same = std::equal(parameters.begin(), parameters.end(), arguments.begin(), arguments.end(),

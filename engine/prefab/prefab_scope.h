@@ -11,14 +11,16 @@ class GameObject;
 class Json;
 class Object;
 
+/// Finds the pictures, sounds and prefabs that a prefab names; answers null when there is none.
+using AssetFinder = std::function<Object*(std::string_view name, const std::type_info& type)>;
+
 /// What the references in a prefab's values lead to, seen from one object of its tree.
 ///
 /// A reference is a name, or a path of names, that is looked for below the object itself, then below the one
 /// above it, and so on: the nearest one is meant. Steps of a path may be left out as long as one object fits.
 class PrefabScope {
 public:
-    explicit PrefabScope(GameObject& from) : from(from) {}
-    virtual ~PrefabScope() = default;
+    PrefabScope(GameObject& from, const AssetFinder& assets) : from(from), assets(assets) {}
 
     /// Answers the part of an object that is wanted: itself, a component, or null.
     using Pick = std::function<Object*(GameObject&)>;
@@ -29,11 +31,11 @@ public:
     std::vector<Object*> FindAll(const Json& reference, std::string_view path, const Pick& pick,
                                  std::string_view wanted);
 
-    /// Null when there is none.
-    virtual Object* FindAsset(std::string_view name, const std::type_info& type) = 0;
+    Object* FindAsset(std::string_view name, const std::type_info& type) const { return assets(name, type); }
 
 private:
     GameObject& from;
+    const AssetFinder& assets;
 };
 
 }  // namespace engine

@@ -3,6 +3,7 @@
 #include <charconv>
 
 #include "engine/base/json.h"
+#include "engine/base/text.h"
 #include "engine/prefab/description.h"
 #include "engine/prefab/prefab_scope.h"
 #include "engine/prefab/twins.h"
@@ -11,27 +12,24 @@
 namespace engine {
 namespace {
 
-template <class Call>
-void ReadWhole(const Json& from, double smallest, double largest, Call&& take) {
-    const double number = from.AsNumber();
-    if (number != std::trunc(number) || number < smallest || number > largest)
-        from.Fail("expected a whole number from " + std::to_string(static_cast<std::int64_t>(smallest)) +
-                  " to " + std::to_string(static_cast<std::int64_t>(largest)));
-    take(number);
-}
-
 template <std::integral T>
 void ReadPlain(T& value, const Json& from) {
     // Beyond 2^53 a number of a content file is no longer exact.
     constexpr double exact = 9007199254740992.0;
-    ReadWhole(from, std::max(-exact, static_cast<double>(std::numeric_limits<T>::min())),
-              std::min(exact, static_cast<double>(std::numeric_limits<T>::max())),
-              [&](double number) { value = static_cast<T>(number); });
+    const double smallest = std::max(-exact, static_cast<double>(std::numeric_limits<T>::min()));
+    const double largest = std::min(exact, static_cast<double>(std::numeric_limits<T>::max()));
+    const double number = from.AsNumber();
+    if (number != std::trunc(number) || number < smallest || number > largest)
+        from.Fail("expected a whole number from " + ToText(smallest) + " to " + ToText(largest));
+    value = static_cast<T>(number);
 }
 void ReadPlain(bool& value, const Json& from) { value = from.AsBool(); }
 void ReadPlain(float& value, const Json& from) { value = from.AsFloat(); }
 void ReadPlain(double& value, const Json& from) { value = from.AsNumber(); }
-void ReadPlain(std::string& value, const Json& from) { value = from.AsString(); }
+/// A number may stand for its text.
+void ReadPlain(std::string& value, const Json& from) {
+    value = from.Is(Json::Kind::Number) ? ToText(from.AsNumber()) : from.AsString();
+}
 
 /// `[x, y, ...]`; `least` numbers must be there, the others keep their value.
 template <std::size_t size>
@@ -186,11 +184,11 @@ const ValueType& ValueTypeOf<std::vector<bool>>() {
 
 void EnumType::Read(void* value, const Json& from, PrefabScope&) const {
     const std::string& name = from.AsString();
-    const auto member =
-        std::find_if(members.begin(), members.end(), [&](const auto& m) { return m.name == name; });
+    const auto member = std::ranges::find(members, name, &EnumMember::name);
     if (member == members.end()) {
         std::string known;
-        for (const auto& [other, number] : members) known.append(known.empty() ? "" : ", ").append(other);
+        for (const EnumMember& other : members)
+            known += (known.empty() ? "" : ", ") + std::string(other.name);
         from.Fail("\"" + name + "\" is none of " + known);
     }
     std::memcpy(value, &member->number, std::min(size, sizeof(int)));  // little-endian
@@ -214,6 +212,14 @@ void RecordType::Copy(void* to, const void* from, const Twins& twins) const {
 }
 
 void SequenceType::Read(void* value, const Json& from, PrefabScope& scope) const {
+    if (const auto* reference = dynamic_cast<const ReferenceType*>(&element);
+        reference && from.Is(Json::Kind::String)) {
+        const auto objects = reference->FindAll(from, scope);
+        const Span entries = Renew(value, objects.size());
+        for (std::size_t i = 0; i < std::min(objects.size(), entries.count); ++i)
+            reference->Set(entries.first + i * stride, objects[i]);
+        return;
+    }
     const auto& items = from.Items();
     const Span entries = Renew(value, items.size());
     if (items.size() > entries.count)
@@ -243,28 +249,35 @@ void OptionalType::Copy(void* to, const void* from, const Twins& twins) const {
         Reset(to);
 }
 
-/// A name in the prefab's tree; for assets the name of one, and for prefabs their file: "list-row.json".
+Object* ReferenceType::Pick(GameObject& object) const {
+    if (Fits(object)) return &object;
+    for (const auto& component : object.Components())
+        if (Fits(*component)) return component.get();
+    return nullptr;
+}
+
 void ReferenceType::Read(void* value, const Json& from, PrefabScope& scope) const {
     if (from.Is(Json::Kind::Null)) return Set(value, nullptr);
     const std::string_view name = from.AsString();
     const std::string className(NameOfType(wanted));
     Object* found = nullptr;
-    const auto pick = [&](GameObject& object) -> Object* {
-        if (Fits(object)) return &object;
-        for (const auto& component : object.Components())
-            if (Fits(*component)) return component.get();
-        return nullptr;
-    };
     if (isAsset) {
         found = scope.FindAsset(name, wanted);
     } else if (name.ends_with(".json")) {
         if (Object* prefab = scope.FindAsset(name.substr(0, name.size() - 5), typeid(GameObject)))
-            found = pick(static_cast<GameObject&>(*prefab));
+            found = Pick(static_cast<GameObject&>(*prefab));
     } else {
+        const auto pick = [this](GameObject& object) { return Pick(object); };
         found = &scope.Find(from, name == "." ? "" : name, pick, "a " + className);
     }
     if (!found) from.Fail("there is no " + className + " \"" + std::string(name) + "\"");
     Set(value, found);
+}
+
+std::vector<Object*> ReferenceType::FindAll(const Json& from, PrefabScope& scope) const {
+    return scope.FindAll(
+        from, from.AsString(), [this](GameObject& object) { return Pick(object); },
+        "a " + std::string(NameOfType(wanted)));
 }
 
 void ReferenceType::Copy(void* to, const void* from, const Twins& twins) const {

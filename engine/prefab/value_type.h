@@ -18,6 +18,7 @@
 namespace engine {
 
 class Description;
+class GameObject;
 class Json;
 class PrefabScope;
 class Twins;
@@ -140,11 +141,16 @@ private:
     const ValueType& content;
 };
 
-/// A handle to an object, component, interface or asset.
+/// A handle to an object, component, interface or asset: a name in the prefab's tree, or that of an asset. A
+/// prefab is named with its extension ("list-row.json"), as its objects have names, too; "." is the nearest
+/// fit, from the object itself upwards.
 class ReferenceType : public ValueType {
 public:
     void Read(void* value, const Json& from, PrefabScope& scope) const override;
     void Copy(void* to, const void* from, const Twins& twins) const override;
+
+    /// All that a name with `*` leads to, for a list of handles.
+    std::vector<Object*> FindAll(const Json& from, PrefabScope& scope) const;
 
     /// Null for what is not of the handle's class.
     virtual void Set(void* reference, Object* object) const = 0;
@@ -158,6 +164,9 @@ public:
 protected:
     ReferenceType(const std::type_info& wanted, bool isAsset) : wanted(wanted), isAsset(isAsset) {}
     ~ReferenceType() = default;
+
+private:
+    Object* Pick(GameObject& object) const;  // the object itself or its first component that fits
 };
 
 namespace value_types {

@@ -2,6 +2,15 @@
 
 namespace engine {
 
+void RectTransform::Describe(Description& v) {
+    Transform::Describe(v);
+    v.Field("anchorMin", &RectTransform::anchorMin);
+    v.Field("anchorMax", &RectTransform::anchorMax);
+    v.Field("pivot", &RectTransform::Pivot, &RectTransform::SetPivot);
+    v.Field("size", &RectTransform::SizeDelta, &RectTransform::SetSizeDelta);
+    v.Field("position", &RectTransform::AnchoredPosition, &RectTransform::SetAnchoredPosition);
+}
+
 void RectTransform::SetAnchors(Vector2 min, Vector2 max) {
     anchorMin = min;
     anchorMax = max;

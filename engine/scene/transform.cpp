@@ -7,6 +7,12 @@ namespace engine {
 
 std::uint32_t Transform::orderNumber = 0;
 
+void Transform::Describe(Description& v) {
+    v.Field("position", &Transform::LocalPosition, &Transform::SetLocalPosition);
+    v.Field("rotation", &Transform::LocalRotation, &Transform::SetLocalRotation);
+    v.Field("scale", &Transform::LocalScale, &Transform::SetLocalScale);
+}
+
 Vector3 Transform::LocalPosition() const { return {LocalXY(), localPosition.z}; }
 
 void Transform::SetLocalPosition(Vector3 position) {

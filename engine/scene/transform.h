@@ -57,6 +57,8 @@ public:
     /// order.
     static std::uint32_t OrderNumber() { return orderNumber; }
 
+    static void Describe(Description& v);
+
 protected:
     friend class GameObject;
     friend class Departures;
@@ -114,6 +116,8 @@ public:
 
     /// Covers the parent's rectangle, with these margins (left, bottom, right, top).
     void Fill(Vector4 margins = {});
+
+    static void Describe(Description& v);
 
 private:
     Vector2 LocalXY() const override { return AnchorPoint() + anchoredPosition; }

@@ -60,15 +60,11 @@ private:
     int level = 0;
 };
 
-struct NoAssets : PrefabScope {
-    using PrefabScope::PrefabScope;
-    Object* FindAsset(std::string_view, const std::type_info&) override { return nullptr; }
-};
-
 class DescriptionTest : public EngineTest {
 protected:
     void Read(Component& component, std::string_view text) {
-        NoAssets scope(*component.gameObject);
+        const AssetFinder noAssets;
+        PrefabScope scope(*component.gameObject, noAssets);
         const Json json = Json::Parse(text, "shelf.json");
         for (const auto& [name, value] : json.Members())
             component.Type().description().FindField(name)->Read(component, value, scope);
