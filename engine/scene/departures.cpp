@@ -19,25 +19,26 @@ void Departures::Add(Object& object) {
 }
 
 void Departures::EndNow(Object& object) {
-    Add(object);
-    Send();
+    object.doomed = true;
+    Remove(object);
 }
 
 void Departures::Send() {
     // What is destroyed by an OnDestroy leaves in the same pass.
-    for (std::size_t i = 0; i < doomed.size(); ++i) {
-        Object* object = doomed[i];
-        if (object->life.IsOver()) continue;  // left with its parent
-        if (auto* tree = dynamic_cast<GameObject*>(object)) {
-            RemoveTree(*tree);
-        } else if (auto* component = dynamic_cast<Component*>(object)) {
-            RemoveComponent(*component);
-        } else {
-            object->EndLife();
-            buried.push_back({std::unique_ptr<Object>(object), 0});
-        }
-    }
+    for (std::size_t i = 0; i < doomed.size(); ++i)
+        if (!doomed[i]->life.IsOver()) Remove(*doomed[i]);  // else it left with its parent
     doomed.clear();
+}
+
+void Departures::Remove(Object& object) {
+    if (auto* tree = dynamic_cast<GameObject*>(&object)) {
+        RemoveTree(*tree);
+    } else if (auto* component = dynamic_cast<Component*>(&object)) {
+        RemoveComponent(*component);
+    } else {
+        object.EndLife();
+        buried.push_back({std::unique_ptr<Object>(&object), 0});
+    }
 }
 
 void Departures::RemoveTree(GameObject& top) {

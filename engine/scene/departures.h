@@ -28,6 +28,7 @@ private:
         int frames;
     };
 
+    static void Remove(Object& object);
     static void RemoveTree(class GameObject& top);
     static void RemoveComponent(class Component& component);
 
