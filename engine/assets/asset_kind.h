@@ -1,0 +1,48 @@
+#pragma once
+
+#include <initializer_list>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <typeinfo>
+#include <vector>
+
+#include "engine/scene/ref.h"
+
+namespace engine {
+
+class Bundle;
+class GameObject;
+
+/// A file of a bundle, while an asset is made of it.
+struct AssetFile {
+    std::string name;                 // without folder and extension
+    std::string place;                // what errors call it
+    std::vector<std::uint8_t> bytes;  // an asset may take them for good
+    Bundle& bundle;
+};
+
+/// What the files with one extension become. Whoever owns an asset class says so in its source:
+///
+///     Font* MakeFont(AssetFile& file) { return new Font(file.name, std::move(file.bytes)); }
+///     const RegisteredAssets registered{AssetKind::Of<MakeFont>(".ttf")};
+///
+/// An extension may give several kinds; the first one is what the file is when nobody asks for a type.
+struct AssetKind {
+    std::string_view extension;  // in small letters
+    const std::type_info* type;
+    Object* (*make)(AssetFile&);  // an error is logged, and the asset is missing
+
+    template <auto make>
+    static AssetKind Of(std::string_view extension) {
+        using Asset = std::remove_pointer_t<std::invoke_result_t<decltype(make), AssetFile&>>;
+        return {extension, &typeid(Asset), [](AssetFile& file) -> Object* { return make(file); }};
+    }
+};
+
+class RegisteredAssets {
+public:
+    RegisteredAssets(std::initializer_list<AssetKind> kinds);
+};
+
+}  // namespace engine

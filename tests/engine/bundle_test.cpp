@@ -1,0 +1,131 @@
+#include "engine/assets/bundle.h"
+
+#include <filesystem>
+#include <thread>
+
+#include "engine/assets/data_asset.h"
+#include "engine/assets/files.h"
+#include "engine/base/errors.h"
+#include "engine/pictures/encode.h"
+#include "engine/pictures/sprite.h"
+#include "engine/prefab/prefab.h"
+#include "tests/support/engine_test.h"
+
+using namespace engine;
+
+namespace {
+
+std::vector<std::uint8_t> Bytes(std::string_view text) { return {text.begin(), text.end()}; }
+
+class Frame : public Component {
+public:
+    Ref<Sprite> sprite;
+    static void Describe(auto& v) { v.Field("sprite", &Frame::sprite); }
+};
+const Registered<Frame> registered;
+
+class BundleTest : public EngineTest {
+protected:
+    const std::vector<std::uint8_t> red = EncodePng(Picture::Filled(2, 3, {255, 0, 0, 255}));
+
+    static Ref<Bundle> Wait(const BundleRequest& request) {
+        while (!request.IsDone()) std::this_thread::yield();
+        return request.Result();
+    }
+};
+
+TEST_F(BundleTest, AssetsAreFoundByNameAndType) {
+    const auto zip =
+        WriteZip(std::vector<ZipEntry>{{"data/Sky.bytes", Bytes("blue")},
+                                       {"pictures/sky.png", red},
+                                       {"frame.json", Bytes(R"({"Frame": {"sprite": "sky"}})")}});
+    const BundleRequest request = BundleRequest::Bytes(zip, "test.bundle");
+    const Ref<Bundle> bundle = Wait(request);
+    EXPECT_EQ(request.Progress(), 1);
+    EXPECT_EQ(request.Result(), bundle);
+
+    EXPECT_EQ(bundle->Load<DataAsset>("SKY")->bytes, Bytes("blue"));
+    const Ref<Texture> sky = bundle->Load<Texture>("sky");
+    EXPECT_EQ(sky->Size(), Vector2(2, 3));
+    EXPECT_EQ(bundle->Load<Texture>("sky"), sky);
+    EXPECT_EQ(bundle->Load<Frame>("frame")->sprite->texture, sky);
+    EXPECT_FALSE(bundle->Load<Texture>("frame"));
+    EXPECT_EQ(bundle->LoadAll().size(), 3u);
+    EXPECT_EQ(bundle->LoadAll<Sprite>().size(), 1u);
+    EXPECT_EQ(bundle->LoadMain()->Name(), "Sky");
+
+    const AssetRequest later = bundle->Request<Texture>("sky");
+    EXPECT_FALSE(later.IsDone());
+    Step();
+    EXPECT_TRUE(later.IsDone());
+    EXPECT_EQ(later.Asset(), sky);
+}
+
+TEST_F(BundleTest, UnloadingTakesAllThatCameFromIt) {
+    const std::vector<ZipEntry> entries{{"sky.png", red},
+                                        {"frame.json", Bytes(R"({"Frame": {"sprite": "sky"}})")}};
+    const Ref<Bundle> first = new Bundle("test.bundle", entries), second = new Bundle("test.bundle", entries);
+    const auto prefab = first->Load<GameObject>("frame");
+    Frame& clone = Instantiate(first->Load<Frame>("frame"));
+    const auto other = second->Load<Texture>("sky");
+
+    GameObject& waiting = GameObject::New("destroyed in the same frame");
+    Destroy(&waiting);
+    first->Unload();
+    EXPECT_FALSE(first);
+    EXPECT_FALSE(prefab);
+    EXPECT_FALSE(clone.sprite);
+    EXPECT_TRUE(other);
+    EXPECT_FALSE(waiting.GetLife().IsOver());
+}
+
+TEST_F(BundleTest, PrefabsUseWhatOtherBundlesHold) {
+    const Ref<Bundle> shared = new Bundle("shared.bundle", {{"sky.png", red}});
+    const Ref<Bundle> own =
+        new Bundle("own.bundle", {{"frame.json", Bytes(R"({"Frame": {"sprite": "sky"}})")}});
+    EXPECT_EQ(own->Load<Frame>("frame")->sprite, shared->Load<Sprite>("sky"));
+}
+
+TEST_F(BundleTest, DamageIsToldAndTheGameGoesOn) {
+    const Ref<Bundle> bundle =
+        new Bundle("test.bundle", {{"cut.png", {red.begin(), red.end() - 20}},
+                                   {"broken.json", Bytes("{\n\"size\": }")},
+                                   {"a.json", Bytes(R"({"children": {"b": {"prefab": "b"}}})")},
+                                   {"b.json", Bytes(R"({"prefab": "a"})")}});
+    EXPECT_FALSE(bundle->Load<Texture>("cut"));
+    EXPECT_FALSE(bundle->Load<GameObject>("broken"));
+    EXPECT_THAT(TakeErrors(),
+                testing::ElementsAre(testing::HasSubstr("test.bundle/cut.png: the picture is damaged"),
+                                     testing::HasSubstr("test.bundle/broken.json:2:9: expected a value")));
+    EXPECT_FALSE(bundle->Load<GameObject>("a"));
+    EXPECT_THAT(TakeErrors(), testing::Contains(testing::HasSubstr("test.bundle/a.json: this needs itself")));
+
+    auto zip = WriteZip(std::vector<ZipEntry>{{"sky.png", red}});
+    zip[60] ^= 1;  // a byte of the picture
+    EXPECT_FALSE(Wait(BundleRequest::Bytes(zip, "bytes")));
+    EXPECT_FALSE(Wait(BundleRequest::Bytes(Bytes("no zip"), "text")));
+    EXPECT_THAT(TakeErrors(), testing::ElementsAre(testing::HasSubstr("bytes/sky.png: the file is damaged"),
+                                                   testing::HasSubstr("text: this is no zip file")));
+    EXPECT_THROW(Wait(BundleRequest::File("missing.bundle")), Error);
+}
+
+TEST(FilesTest, WholeFilesAreReadAndWritten) {
+    const std::string folder = testing::TempDir() + "files_test";
+    std::filesystem::create_directories(folder);
+    const std::string path = folder + "/a";
+    Files::Write(path, Bytes("longer"));
+    Files::Write(path, Bytes("abc"));
+    EXPECT_EQ(Files::Length(path), 3);
+    EXPECT_EQ(Files::Read(path), Bytes("abc"));
+    EXPECT_EQ(Files::Read(path, 1, 4), (std::vector<std::uint8_t>{'b', 'c', 0, 0}));
+
+    EXPECT_TRUE(Files::Exists(path));
+    for (const std::string& none : {std::string(), folder, path + "/", folder + "/b"})
+        EXPECT_FALSE(Files::Exists(none)) << none;
+    EXPECT_THROW(Files::Length(folder + "/b"), Error);
+    EXPECT_THROW(Files::Read(folder), Error);
+    EXPECT_THROW(Files::Write(folder + "/none/a", {}), Error);
+    std::filesystem::remove_all(folder);
+}
+
+}  // namespace
