@@ -1,0 +1,46 @@
+#include "tools/build_content/bundles.h"
+
+#include <algorithm>
+#include <map>
+
+#include "engine/assets/files.h"
+#include "engine/assets/zip.h"
+#include "engine/base/errors.h"
+#include "engine/base/json.h"
+#include "engine/base/text.h"
+
+namespace fs = std::filesystem;
+using namespace engine;
+
+namespace {
+
+std::vector<std::uint8_t> PackBundle(const fs::path& folder) {
+    std::vector<fs::path> paths;
+    for (const auto& entry : fs::recursive_directory_iterator(folder))
+        if (entry.is_regular_file()) paths.push_back(entry.path());
+    std::sort(paths.begin(), paths.end());  // folders come in no order
+
+    std::vector<ZipEntry> entries;
+    std::map<std::string, fs::path> names;
+    for (const fs::path& path : paths) {
+        const std::string file = path.filename().string();
+        if (file != Lower(file)) throw FormatError(path.string() + ": file names are lower case");
+        const auto [other, isNew] = names.emplace(file, path);
+        if (!isNew) throw FormatError(path.string() + ": the name is taken by " + other->second.string());
+
+        std::vector<std::uint8_t> bytes = Files::Read(path.string());
+        if (path.extension() == ".json")  // tells of a slip of the pen before the game does
+            Json::Parse({reinterpret_cast<const char*>(bytes.data()), bytes.size()}, path.string());
+        entries.push_back({fs::relative(path, folder).string(), std::move(bytes)});
+    }
+    return WriteZip(entries);
+}
+
+}  // namespace
+
+void BuildBundles(const fs::path& source, Output& output) {
+    for (const auto& entry : fs::directory_iterator(source))
+        if (entry.is_directory())
+            output.Add(entry.path().filename().string() + ".bundle", entry.path(),
+                       [&] { return PackBundle(entry.path()); });
+}

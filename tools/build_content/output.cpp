@@ -1,0 +1,43 @@
+#include "tools/build_content/output.h"
+
+#include <algorithm>
+#include <iostream>
+
+#include "engine/assets/files.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+/// A folder's own time changes when something in it comes, goes or gets another name.
+fs::file_time_type NewestIn(const fs::path& source) {
+    fs::file_time_type newest = fs::last_write_time(source);
+    if (fs::is_directory(source))
+        for (const auto& entry : fs::recursive_directory_iterator(source))
+            newest = std::max(newest, entry.last_write_time());
+    return newest;
+}
+
+}  // namespace
+
+void Output::Add(const fs::path& name, const fs::path& source, const std::function<Bytes()>& make) {
+    const fs::path target = folder / name;
+    names.insert(target);
+    // The program counts as a source, too: it may have learned another way to do it.
+    static const fs::file_time_type program = fs::last_write_time("/proc/self/exe");
+    if (fs::exists(target) && fs::last_write_time(target) >= std::max(NewestIn(source), program)) return;
+    std::cout << "content: " << name.string() << '\n';
+    fs::create_directories(target.parent_path());
+    engine::Files::Write(target.string(), make());
+}
+
+void Output::Copy(const fs::path& name, const fs::path& source) {
+    Add(name, source, [&] { return engine::Files::Read(source.string()); });
+}
+
+void Output::RemoveOthers() const {
+    std::vector<fs::path> others;
+    for (const auto& entry : fs::recursive_directory_iterator(folder))
+        if (entry.is_regular_file() && !names.contains(entry.path())) others.push_back(entry.path());
+    for (const fs::path& other : others) fs::remove(other);
+}

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <cstdint>
+#include <filesystem>
+#include <functional>
+#include <set>
+#include <vector>
+
+/// The folder that the game reads. Only what is older than its source is made anew, and what has no source
+/// any more goes.
+class Output {
+public:
+    explicit Output(std::filesystem::path folder) : folder(std::move(folder)) {}
+
+    using Bytes = std::vector<std::uint8_t>;
+    /// `source` is a file, or a folder with all that `make` reads.
+    void Add(const std::filesystem::path& name, const std::filesystem::path& source,
+             const std::function<Bytes()>& make);
+    void Copy(const std::filesystem::path& name, const std::filesystem::path& source);
+    void RemoveOthers() const;
+
+private:
+    std::filesystem::path folder;
+    std::set<std::filesystem::path> names;
+};
