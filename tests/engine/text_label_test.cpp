@@ -2,8 +2,7 @@
 #include "engine/base/errors.h"
 #include "engine/base/json.h"
 #include "engine/interface/canvas.h"
-#include "engine/prefab/description.h"
-#include "engine/prefab/prefab_scope.h"
+#include "engine/prefab/prefab.h"
 #include "tests/engine/text_fixture.h"
 
 namespace engine {
@@ -82,20 +81,14 @@ TEST_F(TextLabelTest, HiddenLettersStayHiddenWhenOtherTextsNeedRoomForGlyphs) {
 }
 
 TEST_F(TextLabelTest, TakesTextAndStyleFromAPrefab) {
-    struct Fonts : PrefabScope {
-        Fonts(GameObject& from, Ref<Font> font) : PrefabScope(from), font(font) {}
-        Object* FindAsset(std::string_view name, const std::type_info&) override {
-            return name == "noto" ? font.Get() : nullptr;
-        }
-        Ref<Font> font;
+    const AssetFinder fonts = [this](std::string_view name, const std::type_info&) -> Object* {
+        return name == "noto" ? font.Get() : nullptr;
     };
-    TextLabel& label = Label("");
-    Fonts scope(*label.gameObject, font);
-    const Json prefab = Json::Parse(R"({"text": "漢字",
-        "style": {"font": "noto", "size": 20, "overflow": "Ellipsis", "alignment": [0.5, 0.5]}})",
-                                    "test");
-    for (const auto& [name, value] : prefab.Members())
-        label.Type().description().FindField(name)->Read(label, value, scope);
+    const Json file = Json::Parse(R"({"size": [100, 100], "TextLabel": {"text": "漢字",
+        "style": {"font": "noto", "size": 20, "overflow": "Ellipsis", "alignment": [0.5, 0.5]}}})",
+                                  "test");
+    const Owned<GameObject> prefab = BuildPrefab(file, "label", fonts);
+    const TextLabel& label = *prefab->GetComponent<TextLabel>();
     EXPECT_EQ(label.PreferredWidth(), 40);
     EXPECT_EQ(label.style.overflow, TextStyle::Overflow::Ellipsis);
 }

@@ -1,7 +1,6 @@
 #include "tools/build_content/output.h"
 
 #include <algorithm>
-#include <iostream>
 
 #include "engine/assets/files.h"
 
@@ -26,7 +25,6 @@ void Output::Add(const fs::path& name, const fs::path& source, const std::functi
     // The program counts as a source, too: it may have learned another way to do it.
     static const fs::file_time_type program = fs::last_write_time("/proc/self/exe");
     if (fs::exists(target) && fs::last_write_time(target) >= std::max(NewestIn(source), program)) return;
-    std::cout << "content: " << name.string() << '\n';
     fs::create_directories(target.parent_path());
     engine::Files::Write(target.string(), make());
 }
