@@ -1,5 +1,9 @@
 #include "engine/text/distance_field.h"
 
+#include <algorithm>
+#include <cmath>
+#include <vector>
+
 namespace engine {
 namespace {
 
