@@ -1,0 +1,70 @@
+#pragma once
+
+#include "game/ui/menus/ui_nav_link.h"
+
+namespace mirelane {
+
+class UiButtonItem;
+class UiMenuItemGroup;
+class UiPageOwner;
+
+/// Beside every button item: what keys and pads move between. Of the items of a group one is current, which
+/// means that the keys are its, and one may be chosen. An item may have a group of its own below it.
+class UiMenuItem final : public Component {
+public:
+    UiMenuItem();
+
+    /// What its buttons do. A link may be changed from its own event.
+    std::vector<UiNavLink> bindings;
+    /// That of a button, made when there is none yet. Only the buttons of `ActionOf` work menus.
+    UiNavLink& Binding(InputButton button);
+    void ClearBindings();
+    static std::string_view ActionOf(InputButton button);
+
+    /// Stays lit when it is deselected.
+    bool keepHighlight = false;
+    /// Without it only the items below it hear the keys.
+    bool interactable = true;
+
+    Ref<UiMenuItemGroup> ownerGroup;  // whose direct child it is
+    Ref<UiMenuItemGroup> subGroup;    // on the same object, as the next two
+    Ref<UiButtonItem> buttonItem;
+    Ref<UiPageOwner> pageOwner;
+
+    bool IsCurrent() const { return isCurrent; }
+    bool IsChosen() const { return isChosen; }
+
+    /// Makes it current, in all groups above, with the current item of its own group. Always true. `force`
+    /// does it over again for one that is current already, though never twice in a frame.
+    bool Select(bool force = false);
+    /// The same for chosen and current.
+    bool SelectWithNotify(bool force = false);
+
+    /// True when one of its bindings, or of those below, did something for the player.
+    bool CheckInput(const PlayerInputState& player, bool asChosen, bool directly = false);
+    /// Presses the item as if a pointer did. Always true.
+    bool PressFromBinding(InputButton button, UiBindingPressType type);
+    void RecordBindingPress(InputButton button, UiBindingPressType type);
+
+    void Awake() override;
+
+    static void Describe(auto& v) {
+        v.Field("bindings", &UiMenuItem::bindings);
+        v.Field("keepHighlight", &UiMenuItem::keepHighlight);
+    }
+
+private:
+    friend class UiMenuItemGroup;
+    /// Unmarks it; the one that stays its group's will be selected anew.
+    void SetCurrentState(bool stays);
+    void SetChosenState(bool stays);
+    void Unselect();
+    /// False when nothing changes.
+    bool Mark(bool& mark, bool force);
+
+    bool isCurrent = false, isChosen = false;
+    bool reselectPending = false;
+    std::int64_t frameOfSelection = -1;
+};
+
+}  // namespace mirelane

@@ -1,0 +1,60 @@
+#pragma once
+
+#include "game/ui/menus/ui_menu_item.h"
+
+namespace mirelane {
+
+/// On an object whose children are menu items: remembers which of them is current and which is chosen, and
+/// tells the groups above. Where its object has an item too, groups lie within groups.
+class UiMenuItemGroup final : public Component {
+public:
+    /// Hears the keys by itself, whatever else has them.
+    bool isInputRoot = false;
+    /// Its items are made later: `CollectOwnedItems` wakes it.
+    bool deferred = false;
+
+    Ref<UiMenuItem> currentItem, chosenItem;
+    std::vector<Ref<UiMenuItem>> items;
+    std::vector<Ref<UiMenuItemGroup>> groups;  // on children
+    Ref<UiMenuItem> ownItem;                   // on the same object
+    Ref<UiMenuItemGroup> parentGroup;
+
+    /// An item does this for itself when it is selected. The others of the group learn of it in the next
+    /// frame.
+    void SetCurrent(Ref<UiMenuItem> item);
+    void SetChosen(Ref<UiMenuItem> item);
+    void ApplyPending();
+
+    /// Brings all items to rest. The current one, or the chosen one, can then be selected anew.
+    void RefreshAll();
+    void RefreshAllWithNotify();
+
+    /// For all items below, and for the groups above up to the next one that hears the keys by itself.
+    void SetInteractable(bool on);
+
+    bool CheckInput(const PlayerInputState& player, bool asChosen);
+
+    /// The items, and groups, on its object's children.
+    void Collect();
+    /// The items below, at any depth, whose group it was made.
+    void CollectOwnedItems();
+
+    void Awake() override;
+    void OnEnable() override;
+
+    static void Describe(auto& v) {
+        v.Field("isInputRoot", &UiMenuItemGroup::isInputRoot);
+        v.Field("deferred", &UiMenuItemGroup::deferred);
+    }
+
+private:
+    /// Items may come and go while they are visited.
+    void ForEachItem(const std::function<void(UiMenuItem&)>& visit) const;
+    void UnselectOthers();
+    void UnchooseOthers();
+
+    bool currentPending = false, chosenPending = false;  // changed, and the others don't know yet
+    bool interactable = true;
+};
+
+}  // namespace mirelane

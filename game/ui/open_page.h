@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/tasks/waits.h"
+#include "game/ui/ui_page_manager.h"
+
+namespace mirelane {
+
+/// What a page shows, as soon as it is open: an error when that is no `Content`, null when the page was
+/// closed before.
+template <class Content>
+Task<Ref<Content>> OpenedContent(Ref<UiPage> page) {
+    co_await Until([&] { return !page || UiPageManager::IsPageOpen(page); });
+    if (!page) co_return nullptr;
+    const auto content = page->content.template As<Content>();
+    if (!content) throw StateError(page->ToText() + " shows no " + std::string(NameOfType(typeid(Content))));
+    co_return content;
+}
+
+/// Opens a page and waits for what it shows.
+template <class Content>
+Task<Ref<Content>> OpenPageAs(int sortOrder, UiPageOptions options) {
+    const auto page = UiPageManager::OpenPage(sortOrder, options);
+    if (!page) throw StateError("a page is opened, but there is no page manager");
+    return OpenedContent<Content>(page);
+}
+
+}  // namespace mirelane

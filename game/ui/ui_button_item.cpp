@@ -1,0 +1,53 @@
+#include "game/ui/ui_button_item.h"
+
+#include "engine/interface/canvas.h"
+#include "engine/interface/graphic.h"
+#include "game/ui/menus/ui_menu_item.h"
+#include "game/ui/ui_page_manager.h"
+
+namespace mirelane {
+
+void UiButtonItem::Press(int code) {
+    if (locked || !IsEnabled()) return;
+    if (pressHandler && pressHandler->AcceptsPress()) {
+        pressHandler->HandlePress(code);
+        UiPageManager::RequestItemSound(pressHandler);
+    } else {
+        UiPageManager::RequestCodeSound(code);
+    }
+}
+
+void UiButtonItem::BindMenuHandler(const Ref<GameObject>& object) {
+    menuHandler = object ? object->GetComponent<IMenuItemHandler>() : nullptr;
+}
+
+bool UiButtonItem::AcceptsPointerButton(const PointerEvent& event) const {
+    return event.type == PointerType::Touch || acceptedButtons >> static_cast<int>(event.button) & 1;
+}
+
+Vector2 UiButtonItem::ScreenToLocal(Vector2 screenPoint) const {
+    if (!canvasCamera) return {};
+    return engine::ScreenToLocal(*transform, screenPoint).value_or(Vector2());
+}
+
+void UiButtonItem::ResetState() {
+    pageOwner->lastBindingButton = InputButton::None;
+    pressedThisFrame = false;
+    locked = false;
+}
+
+void UiButtonItem::Initialise() {
+    pageOwner = &gameObject->GetOrAddComponent<UiPageOwner>();
+    menuItem = &gameObject->GetOrAddComponent<UiMenuItem>();
+    pressHandler = GetComponent<IUiPressHandler>();
+}
+
+void UiButtonItem::BindCanvas() {
+    const auto graphic = GetComponent<Graphic>();
+    if (!graphic) return;
+    const auto canvas = graphic->GetCanvas();
+    if (canvas->mode == Canvas::Mode::Overlay) return;
+    canvasCamera = Require(canvas->camera, *canvas, "camera");
+}
+
+}  // namespace mirelane

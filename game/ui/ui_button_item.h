@@ -1,0 +1,98 @@
+#pragma once
+
+#include "engine/pictures/camera.h"
+#include "engine/prefab/event.h"
+#include "game/ui/ui_page_owner.h"
+
+namespace mirelane {
+
+class UiItemGroup;
+class UiMenuItem;
+
+/// Base of everything that can be pressed, and of the groups that hold such items. Subclasses override
+/// `Initialise`, `BindCanvas` and `Release` and call those of their base first.
+class UiButtonItem : public Component {
+public:
+    // Set by prefabs, or by the screen that the item belongs to.
+    Ref<IMenuItemHandler> menuHandler;
+    /// Code that the item was given by its prefab; works on a locked item too.
+    Event<UiEventKind> codeEvent;
+    /// Its place in the list that made it, or what it stands for.
+    int index = -1;
+    /// 1 the left button, 2 the right one, 4 the middle one, or a sum of these.
+    int acceptedButtons = 1;
+    /// Without it the item's own events are no presses.
+    bool autoPress = true;
+
+    // What subclasses make of their events.
+    bool interactable = true;
+    bool hovered = false, pressed = false, highlighted = false;
+    Vector2 pointerPosition;
+    /// The highest of this frame; it decides how the item looks.
+    UiEventKind pendingEvent = UiEventKind::None;
+
+    /// Until the next frame the item takes no presses; a new item begins like that.
+    bool locked = true;
+    /// Until the next frame its own events are no presses.
+    bool pressedThisFrame = false;
+
+    /// On the same object. The first two are added when they are missing.
+    Ref<UiPageOwner> pageOwner;
+    Ref<UiMenuItem> menuItem;
+    Ref<IUiPressHandler> pressHandler;
+    /// The one that hands events on to it.
+    Ref<UiItemGroup> group;
+
+    /// Hands a press to the press handler beside the item, else to the pages, which play its sound.
+    void Press(int code);
+    void PressIfEnabled(int code) {
+        if (autoPress && !pressedThisFrame) Press(code);
+    }
+    void SendCode(UiEventKind code) { codeEvent.Invoke(code); }
+    std::string GetHandlerCueName() const { return pressHandler ? pressHandler->GetCueName(0) : ""; }
+    /// Has the object's menu handler hear of the item's events. Null: nobody.
+    void BindMenuHandler(const Ref<GameObject>& object);
+
+    bool AcceptsPointerButton(const PointerEvent& event) const;
+    /// A point of the screen as the item sees it; zero unless its canvas is drawn by a camera.
+    Vector2 ScreenToLocal(Vector2 screenPoint) const;
+
+    /// What happened to the item, or to one of a group's. True when it was taken.
+    virtual bool HandleEvent(const UiItemEvent&) { return false; }
+    virtual void SetInteractable(bool on) { interactable = on; }
+
+    // What the menu item beside it has to say. `SetStyle` marks all members of a group whose current item has
+    // just changed; `apply` shows it at once, `force` also when nothing seems to change.
+    virtual void SetStyle(bool /*alternate*/, bool /*apply*/, bool /*force*/) {}
+    virtual void OnMenuSelect() {}
+    virtual void OnMenuDeselect() {}
+    virtual void OnMenuChoose(bool /*chosen*/) {}
+    virtual void ClearState(bool /*alsoUnchoose*/) {}
+
+    /// Once a frame: shows what became of it.
+    virtual void ApplyPendingState() {}
+    /// At the end of each frame.
+    virtual void ResetState();
+
+    /// When the object wakes up, when its canvas is there, and when it goes.
+    virtual void Initialise();
+    virtual void BindCanvas();
+    virtual void Release() {}
+
+    void Awake() final { Initialise(); }
+    void Start() final { BindCanvas(); }
+    void OnDestroy() final { Release(); }
+
+    static void Describe(auto& v) {
+        v.Field("menuHandler", &UiButtonItem::menuHandler);
+        v.Field("codeEvent", &UiButtonItem::codeEvent);
+        v.Field("index", &UiButtonItem::index);
+        v.Field("acceptedButtons", &UiButtonItem::acceptedButtons);
+        v.Field("autoPress", &UiButtonItem::autoPress);
+    }
+
+private:
+    Ref<Camera> canvasCamera;
+};
+
+}  // namespace mirelane

@@ -1,0 +1,67 @@
+#include "game/ui/ui_item_group.h"
+
+#include "engine/interface/graphic.h"
+#include "engine/pictures/renderer.h"
+#include "engine/tasks/waits.h"
+#include "game/ui/ui_page_manager.h"
+
+namespace mirelane {
+
+static const Registered<UiItemGroup> registered;
+
+void UiItemGroup::BuildItemMap() {
+    items.Clear();
+    for (const auto& item : FindAllBelow<UiButtonItem>()) {
+        if (item->gameObject == gameObject) continue;
+        item->group = this;
+        items.TryAdd(item->gameObject, item);
+    }
+}
+
+Ref<UiPointerOwner> UiItemGroup::GetFirstActiveItem() const {
+    for (const auto& cursor : cursors)
+        if (cursor && cursor->gameObject->IsActiveSelf()) return cursor;
+    return {};
+}
+
+bool UiItemGroup::IsCursor(const Ref<GameObject>& object) const {
+    const auto cursor = GetFirstActiveItem();
+    return cursor && cursor->gameObject == object.Get();
+}
+
+Ref<UiPage> UiItemGroup::GetOwnerPage() const {
+    if (!ownerPage) ownerPage = UiPageManager::FindPageByOwner(this);
+    return ownerPage;
+}
+
+bool UiItemGroup::HandleEvent(const UiItemEvent& event) {
+    const auto item = FindItem(event.sender);
+    return item && item->HandleEvent(event);
+}
+
+Task<> UiItemGroup::WaitReadyAsync() { co_await NextFrame(); }
+
+void UiItemGroup::NotifyAllItems() {
+    for (const auto& item : items.Values())  // a copy: items may change the table
+        if (item) item->ApplyPendingState();
+}
+
+void UiItemGroup::ResetAllItemStates() {
+    for (const auto& item : items.Values())
+        if (item) item->ResetState();
+    UiButtonItem::ResetState();
+}
+
+void UiItemGroup::Initialise() {
+    UiButtonItem::Initialise();
+    BuildItemMap();
+    initialised = true;
+}
+
+void UiItemGroup::BindCanvas() {
+    UiButtonItem::BindCanvas();
+    stateTables.push_back(hasRenderers ? SavedObjectStates::For<Renderer>()
+                                       : SavedObjectStates::For<Graphic>());
+}
+
+}  // namespace mirelane

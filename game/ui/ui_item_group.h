@@ -1,0 +1,116 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/tasks/task.h"
+#include "game/foundation/keyed_table.h"
+#include "game/foundation/utilities/saved_object_states.h"
+#include "game/ui/ui_button_item.h"
+
+namespace mirelane {
+
+/// What can happen to the page that shows a group.
+enum class UiPageChange {
+    Opened,
+    Shown,         // it lay hidden under others before
+    Reachable,     // it lay out of the pointers' reach before
+    AboveChanged,  // the names of its neighbours' contents stand on the page
+    BelowChanged,
+};
+
+/// At the root of everything that a page shows: knows the items below it, hands events on to them, and tells
+/// the page how it wants to be shown. Screens derive their own group from it, or take a ControllerGroup.
+class UiItemGroup : public UiButtonItem {
+public:
+    // How its page gets along with others.
+    bool showsPagesBelow = false;
+    /// The pages below can still be used. The story stands still under a page without it.
+    bool letsInputThrough = false;
+    /// Has a layer behind it that takes the pointers.
+    bool hasBackground = false;
+    /// Pages below hear nothing of the pointers.
+    bool isModal = false;
+    /// Is built, and shown, while the screen is still being covered. The second one also opens menu input
+    /// when it is shown.
+    bool buildsDuringFade = false;
+    bool opensDuringFade = false;
+    /// Consists of renderers, not of graphics: it lies under the pages' other root.
+    bool hasRenderers = false;
+
+    // What a covered screen does about it.
+    bool fadeInWhenBuilt = true;
+    bool fadeInAfterClose = false;
+    /// Whether what was loaded for it goes with it at once.
+    bool releasesAssets = false;
+
+    /// Hears the keys that nobody else wanted.
+    Ref<UiMenuItem> defaultItem;
+    /// Called when the window that it is gets closed.
+    std::function<void(GameObject&)> closedCallback;
+
+    /// Looks for the items below it once more. Inactive ones don't count.
+    void BuildItemMap();
+    /// Null when none lies on that object.
+    Ref<UiButtonItem> FindItem(const Ref<GameObject>& object) const {
+        return object ? items.TryGetOrNull(object) : nullptr;
+    }
+
+    /// The layers of the page that hear the pointers beside the items, and the one that does so now.
+    std::vector<Ref<UiPointerOwner>> cursors;
+    Ref<UiPointerOwner> GetFirstActiveItem() const;
+    bool IsCursor(const Ref<GameObject>& object) const;
+
+    /// Null while no page shows it.
+    Ref<UiPage> GetOwnerPage() const;
+    /// Its items can be seen: no page above hides them.
+    bool IsIdle() const { return !stateTables.empty() && stateTables.front().IsEmpty(); }
+    /// What hides it without putting it to sleep. Empty before its first frame; then it is put to sleep.
+    std::vector<SavedObjectStates> stateTables;
+
+    /// Hands the event on to the item that it happened to.
+    bool HandleEvent(const UiItemEvent& event) override;
+
+    /// A window that isn't open any more is closed with its page.
+    virtual bool IsOpen() const { return initialised; }
+    virtual void RequestClose() { initialised = false; }
+    /// For contents that come and go with an animation.
+    virtual bool HasOpened() const { return true; }
+    virtual bool HasClosed() const { return true; }
+    /// The page waits for it before it opens.
+    virtual Task<> WaitReadyAsync();
+    virtual void OnPageChange(UiPageChange) {}
+    virtual void OnBroadcast(const Ref<Object>& /*first*/, const Ref<Object>& /*second*/) {}
+
+    /// The group's frame, and its end. Subclasses do their own work after it, while `IsIdle`.
+    virtual void NotifyAllItems();
+    virtual void ResetAllItemStates();
+    void ApplyPendingState() final { NotifyAllItems(); }
+    void ResetState() final { ResetAllItemStates(); }
+
+    void Initialise() override;
+    void BindCanvas() override;
+
+    static void Describe(auto& v) {
+        UiButtonItem::Describe(v);
+        v.Field("showsPagesBelow", &UiItemGroup::showsPagesBelow);
+        v.Field("letsInputThrough", &UiItemGroup::letsInputThrough);
+        v.Field("hasBackground", &UiItemGroup::hasBackground);
+        v.Field("isModal", &UiItemGroup::isModal);
+        v.Field("buildsDuringFade", &UiItemGroup::buildsDuringFade);
+        v.Field("opensDuringFade", &UiItemGroup::opensDuringFade);
+        v.Field("hasRenderers", &UiItemGroup::hasRenderers);
+        v.Field("fadeInWhenBuilt", &UiItemGroup::fadeInWhenBuilt);
+        v.Field("fadeInAfterClose", &UiItemGroup::fadeInAfterClose);
+        v.Field("releasesAssets", &UiItemGroup::releasesAssets);
+        v.Field("defaultItem", &UiItemGroup::defaultItem);
+    }
+
+protected:
+    bool initialised = false;
+
+private:
+    KeyedTable<Ref<GameObject>, Ref<UiButtonItem>> items;
+    mutable Ref<UiPage> ownerPage;
+};
+
+}  // namespace mirelane

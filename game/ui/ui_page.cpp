@@ -1,0 +1,205 @@
+#include "game/ui/ui_page.h"
+
+#include "engine/interface/image.h"
+#include "engine/prefab/prefab.h"
+#include "engine/tasks/waits.h"
+#include "game/ui/ui_page_manager.h"
+
+namespace mirelane {
+namespace {
+
+GameObject& MakeRectangle(std::string name, const Ref<GameObject>& parent) {
+    GameObject& object =
+        GameObject::New(std::move(name), parent ? &parent->GetTransform() : nullptr, GameObject::Kind::Rect);
+    auto& rectangle = static_cast<RectTransform&>(object.GetTransform());
+    rectangle.SetPivot({0, 0});
+    rectangle.Fill();
+    return object;
+}
+
+/// Catches the pointers without being seen.
+GameObject& MakeLayer(std::string name, const Ref<GameObject>& root) {
+    GameObject& layer = MakeRectangle(std::move(name), root);
+    layer.AddComponent<Image>().color = Color::Clear();
+    return layer;
+}
+
+}  // namespace
+
+UiPage::UiPage(UiPageOptions options) : options(std::move(options)), root(&MakeRectangle("page", nullptr)) {
+    name = "page";
+}
+
+Task<> UiPage::BuildAsync() {
+    SetState(UiPageState::Building);
+    try {
+        co_await Build();
+    } catch (...) {
+        // Left as it was it would keep every other page waiting, and the pointers away.
+        Log::Error(MessageOf(std::current_exception()), this);
+        SetState(UiPageState::Finished);
+    }
+}
+
+Task<> UiPage::Build() {
+    MakeContent();
+    if (const auto parent = UiPageManager::GetRootFor(content))
+        root->GetTransform().SetParent(&parent->GetTransform());
+    content->gameObject->SetActive(false);
+
+    const Task<> ready = content->WaitReadyAsync();
+    if (!ready.IsDone()) co_await Until([&] { return !ready.IsRunning(); });  // it ends early with its object
+    if (ready.IsDone()) co_await ready;
+
+    MakeLayers();
+    fallbackItem = content->defaultItem;
+    if (builtCallback) builtCallback(*content->gameObject);
+    built = true;
+    const auto mustWait = [this] {
+        const bool waitsForFade = !content->buildsDuringFade && UiPageManager::IsFadeComingUp();
+        return state == UiPageState::Building && (hold || waitsForFade);
+    };
+    if (mustWait()) co_await Until([&] { return !mustWait(); });
+    if (state == UiPageState::Cancelled) {
+        SetState(UiPageState::Finished);
+        co_return;
+    }
+
+    content->gameObject->SetActive(true);
+    BuildItemMap();
+    SetState(UiPageState::Built);
+    if (content->fadeInWhenBuilt) UiPageManager::FadeIn(-1);
+}
+
+void UiPage::MakeContent() {
+    if (options.prefab) {
+        content = Instantiate(options.prefab, &root->GetTransform()).GetComponent<UiItemGroup>();
+        if (!content)
+            throw StateError("the prefab " + options.prefab->name + " has no UiItemGroup to be a page");
+        name = root->name = content->ClassName();
+        return;
+    }
+    // Nothing to see, and nothing in the way of others.
+    content = &MakeRectangle("empty page", root).AddComponent<UiItemGroup>();
+    content->showsPagesBelow = content->letsInputThrough = true;
+    content->fadeInWhenBuilt = false;
+}
+
+void UiPage::MakeLayers() {
+    // In drawing order, around the content.
+    if (content->isModal) MakeLayer("backstop", root);
+    Ref<GameObject> background;
+    if (content->hasBackground) background = &MakeLayer("background", root);
+    content->transform->SetSiblingIndex(static_cast<int>(root->GetTransform().ChildCount()));
+    shieldLayer = &MakeLayer("shield", root);
+
+    const auto addCursor = [this](GameObject& layer) -> UiPointerOwner& {
+        auto& cursor = layer.AddComponent<UiPointerOwner>();
+        cursor.TryBindPage(*this);
+        content->cursors.emplace_back(&cursor);
+        return cursor;
+    };
+    content->cursors.clear();
+    addCursor(*shieldLayer).ignoresShield = true;
+    if (background) addCursor(*background);
+    shieldLayer->SetActive(false);
+}
+
+void UiPage::BuildItemMap() {
+    for (const auto& owner : content->FindAllBelow<UiPageOwner>()) owner->TryBindPage(*this);
+    BuildMenuMap(*content->gameObject);
+}
+
+bool UiPage::IsVisibleState() const { return state >= UiPageState::Opening && state <= UiPageState::Closed; }
+
+bool UiPage::SetState(UiPageState newState) {
+    if (newState <= state) return false;
+    state = newState;
+    const bool interactive = state == UiPageState::Open;
+    const bool visible = IsVisibleState();
+    if (interactive != (inputHolds == 0)) UiPageManager::SetPageInputEnabled(this, interactive);
+    if (visible != IsContentShown() && (!visible || IsVisibleThroughAbove())) SetContentShown(visible);
+    if (state == UiPageState::Open) Tell(UiPageChange::Opened);
+    return true;
+}
+
+bool UiPage::Show() {
+    if (state == UiPageState::Built) return SetState(UiPageState::Opening);
+    Close();
+    return false;
+}
+
+bool UiPage::Close() {
+    if (state > UiPageState::Open) return false;
+    if (state == UiPageState::Open) {
+        SetState(UiPageState::Closing);
+        if (!IsContentShown()) SetState(UiPageState::Closed);
+    } else {
+        SetState(state == UiPageState::Building ? UiPageState::Cancelled : UiPageState::Finished);
+    }
+    return true;
+}
+
+void UiPage::AdvanceTransition() {
+    if (state == UiPageState::Opening && (!content || content->HasOpened())) SetState(UiPageState::Open);
+    if (state == UiPageState::Closing && (!content || content->HasClosed())) SetState(UiPageState::Closed);
+}
+
+void UiPage::Destroy() {
+    for (int holds = inputHolds; holds > 0; --holds) UiPageManager::SetPageInputEnabled(this, true);
+    engine::Destroy(root);
+    state = UiPageState::Destroyed;
+    engine::Destroy(this);
+}
+
+void UiPage::Tell(UiPageChange change) {
+    if (content) Guard(content.Get(), [&] { content->OnPageChange(change); });
+}
+
+bool UiPage::IsContentShown() const {
+    if (!content) return false;
+    return content->stateTables.empty() ? content->gameObject->IsActiveSelf()
+                                        : content->stateTables.front().IsEmpty();
+}
+
+void UiPage::SetContentShown(bool shown) {
+    if (!content || (shown && !IsVisibleState())) return;
+    if (content->stateTables.empty()) content->gameObject->SetActive(shown);
+    for (SavedObjectStates& table : content->stateTables) {
+        if (shown)
+            table.Restore();
+        else
+            table.Capture(*content->gameObject);
+    }
+}
+
+void UiPage::SetShielded(bool shielded) {
+    shieldRequested = shielded;
+    if (shieldLayer) shieldLayer->SetActive(shielded || !inputAllowed);
+}
+
+void UiPage::SetInputAllowed(bool allowed) {
+    inputAllowed = allowed;
+    SetShielded(shieldRequested);
+}
+
+bool UiPage::AcceptsInput() const { return shieldLayer && !shieldLayer->IsActiveSelf(); }
+
+bool UiPage::IsVisibleThroughAbove() const {
+    for (Ref<UiPage> page = pageAbove; page; page = page->pageAbove)
+        if (page->content && !page->content->showsPagesBelow) return false;
+    return true;
+}
+
+void UiPage::SetNeighbours(const Ref<UiPage>& above, const Ref<UiPage>& below) {
+    pageAbove = above;
+    pageBelow = below;
+    const auto update = [this](std::string& name, const Ref<UiPage>& page, UiPageChange change) {
+        const std::string now(page && page->content ? page->content->ClassName() : "");
+        if (std::exchange(name, now) != now) Tell(change);
+    };
+    update(aboveContentName, above, UiPageChange::AboveChanged);
+    update(belowContentName, below, UiPageChange::BelowChanged);
+}
+
+}  // namespace mirelane

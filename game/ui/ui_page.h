@@ -1,0 +1,114 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/scene/game_object.h"
+#include "engine/tasks/task.h"
+#include "game/ui/menus/ui_menu_map.h"
+
+namespace mirelane {
+
+enum class UiPageChange;
+class UiItemGroup;
+
+/// Where the content of a page comes from: a prefab, or one to be loaded.
+struct UiPageOptions {
+    /// The bundle, or the file in the archive, and the prefab's name in it.
+    std::string assetName, prefabName;
+    /// Spares the loading.
+    Ref<GameObject> prefab;
+    /// An archive that is known to the resource manager; without it the asset is a bundle of its own.
+    std::string bundleName;
+    int kind = -1;
+
+    static void Describe(auto& v) {
+        v.Field("assetName", &UiPageOptions::assetName);
+        v.Field("prefabName", &UiPageOptions::prefabName);
+        v.Field("prefab", &UiPageOptions::prefab);
+        v.Field("bundleName", &UiPageOptions::bundleName);
+        v.Field("kind", &UiPageOptions::kind);
+    }
+};
+
+/// A page only ever goes forward.
+enum class UiPageState {
+    Destroyed,
+    Created,
+    Building,
+    Built,
+    Opening,
+    Open,
+    Closing,
+    Closed,
+    Reserved,
+    Cancelled,  // closed while it was being built; the build still has to end
+    Finished,
+};
+
+/// One unit of the interface on the screen: a root, under it the content, and around that the layers that
+/// catch the pointers. The page manager makes, orders and drives pages; everybody else addresses one by its
+/// content.
+class UiPage final : public Asset, public UiMenuMap {
+public:
+    explicit UiPage(UiPageOptions options);
+
+    const UiPageOptions options;
+    Ref<GameObject> root;
+    Ref<UiItemGroup> content;
+    int sortOrder = -1;
+    /// While it is set the page is not shown: time to hand something over to its content.
+    bool hold = false;
+    /// Called once with the content's object, before the page is shown.
+    std::function<void(GameObject&)> builtCallback;
+
+    UiPageState State() const { return state; }
+    /// Its content is there, with all layers.
+    bool IsBuilt() const { return built; }
+    bool IsBuilding() const { return state <= UiPageState::Building || state == UiPageState::Cancelled; }
+
+    Task<> BuildAsync();
+    /// Looks for the items of its content once more, and binds them to the page.
+    void BuildItemMap();
+    /// False for a state that it has reached or passed.
+    bool SetState(UiPageState newState);
+    /// False when it isn't built, or was closed meanwhile.
+    bool Show();
+    /// False when it was closed before.
+    bool Close();
+    /// Goes on to open, or closed, as soon as the content has come or gone.
+    void AdvanceTransition();
+    /// Takes everything away from the screen.
+    void Destroy();
+
+    // What the pages above leave of it.
+    bool IsContentShown() const;
+    void SetContentShown(bool shown);
+    void SetShielded(bool shielded);
+    /// False shields the page, whatever lies above.
+    void SetInputAllowed(bool allowed);
+    bool AcceptsInput() const;
+
+    /// The pages that are drawn next to this one, and the class names of their contents.
+    Ref<UiPage> pageAbove, pageBelow;
+    std::string aboveContentName, belowContentName;
+    void SetNeighbours(const Ref<UiPage>& above, const Ref<UiPage>& below);
+    void Tell(UiPageChange change);
+
+    /// How often it keeps all pointers away: at most once.
+    int inputHolds = 0;
+
+private:
+    Task<> Build();
+    void MakeContent();
+    void MakeLayers();
+    bool IsVisibleState() const;
+    bool IsVisibleThroughAbove() const;
+
+    UiPageState state = UiPageState::Created;
+    bool built = false;
+    Ref<GameObject> shieldLayer;
+    bool shieldRequested = false;
+    bool inputAllowed = true;
+};
+
+}  // namespace mirelane

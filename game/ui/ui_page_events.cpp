@@ -1,0 +1,149 @@
+// The page manager's part between the items and the devices: keys, pointers, sounds.
+#include "engine/input/input.h"
+#include "game/ui/ui_page_manager.h"
+
+namespace mirelane {
+namespace {
+
+bool IsAnyPointerDown() {
+    const Devices& devices = Input::Now();
+    const auto isHeld = [](const ButtonState& button) { return button.held; };
+    return (devices.mouse && std::ranges::any_of(devices.mouse->buttons, isHeld)) ||
+           (devices.touchscreen && std::ranges::any_of(devices.touchscreen->touches, [](const Touch& touch) {
+                return touch.phase != TouchPhase::None;
+            }));
+}
+
+bool IsGesture(UiEventKind kind) {
+    return kind == UiEventKind::Hold || kind == UiEventKind::Pinch || kind == UiEventKind::Swipe;
+}
+
+/// Who is selected, or pressed by a pointer, gets the keys of the page.
+void MoveFocus(UiPage& page, const UiPageOwner& owner, const PointerEvent& pointer) {
+    if (dynamic_cast<const UiPointerOwner*>(&owner)) return;
+    if (pointer.clickCount > 0 && pointer.button != MouseButton::Left) return;
+    const auto item = owner.GetComponent<UiMenuItem>();
+    if (item && !item->interactable) return;
+    const bool isControl = item && !item->subGroup && item->gameObject != page.content->gameObject;
+    page.focusedItem = isControl ? item : nullptr;
+}
+
+}  // namespace
+
+void UiPageManager::RouteInput() {
+    if (!menuInputEnabled) return;
+    bool isTaken = false;
+    ForEachOpenPage([&](UiPage& page) {
+        if (!isTaken && page.IsContentShown() && page.AcceptsInput()) isTaken = page.RouteInput(0);
+    });
+}
+
+bool UiPageManager::IsMenuInputEnabled() {
+    return With<UiPageManager>(false, &UiPageManager::menuInputEnabled);
+}
+void UiPageManager::SetMenuInputEnabled(bool enabled) {
+    With<UiPageManager>([&](UiPageManager& manager) { manager.menuInputEnabled = enabled; });
+}
+
+bool UiPageManager::IsPointerHeld() { return With<UiPageManager>(false, &UiPageManager::pointerHeld); }
+
+bool UiPageManager::HasCapturedEvent() {
+    return With<UiPageManager>(false, [](UiPageManager& manager) {
+        return std::ranges::any_of(manager.events, &EventRecord::captures);
+    });
+}
+
+void UiPageManager::PostItemEvent(UiPageOwner& owner, UiEventKind kind, const PointerEvent& pointer) {
+    With<UiPageManager>([&](UiPageManager& manager) {
+        if (!owner.page) return;
+        const bool captures = kind == UiEventKind::Drag && !owner.passesThrough;
+        manager.events.push_back({&owner, {kind, owner.gameObject, pointer}, captures});
+        if (owner.lastBindingButton != InputButton::None) return;
+        if (kind == UiEventKind::PointerDown) manager.pointerHeld = true;
+        if (kind == UiEventKind::PointerUp) manager.pointerHeld = false;
+    });
+}
+
+void UiPageManager::Broadcast(const Ref<Object>& first, const Ref<Object>& second) {
+    With<UiPageManager>([&](UiPageManager& manager) { manager.broadcasts.emplace_back(first, second); });
+}
+
+void UiPageManager::DispatchEvents() {
+    // An item that was switched off under the pointer never hears of its release.
+    pointerHeld = pointerHeld && IsAnyPointerDown();
+
+    const std::vector<EventRecord> records = std::exchange(events, {});
+    const auto last = std::ranges::find_if(records.rbegin(), records.rend(), &EventRecord::captures);
+    const EventRecord* capturing = last == records.rend() ? nullptr : &*last;
+    Ref<UiPageOwner> previousOwner;
+    bool previousKeepsAll = false;  // it took its event, and leaves nothing to other owners
+    for (const EventRecord& record : records) {
+        const auto& [owner, event, captures] = record;
+        if (!menuInputEnabled || !owner || !owner->page || !owner->page->content) continue;
+        if (capturing && capturing != &record && !IsGesture(event.kind)) continue;
+        const Ref<UiItemGroup> content = owner->page->content;
+        const auto deliver = [&] {
+            bool handled = false;
+            Guard(content.Get(), [&] { handled = content->HandleEvent(event); });
+            return handled;
+        };
+        if (event.kind == UiEventKind::Deselect) {
+            if (owner->page->focusedItem == owner->GetComponent<UiMenuItem>())
+                owner->page->focusedItem = nullptr;
+            deliver();
+        }
+        if (!Reaches(record)) continue;
+
+        const bool isOver = event.kind == UiEventKind::PointerEnter || event.kind == UiEventKind::PointerExit;
+        if (isOver) deliver();
+        if (previousKeepsAll && owner != previousOwner) continue;
+        if (event.kind == UiEventKind::Select || event.kind == UiEventKind::PointerDown)
+            MoveFocus(*owner->page, *owner, event.pointer);
+        const bool isHandled = !isOver && event.kind != UiEventKind::Deselect && deliver();
+        previousKeepsAll = isHandled && owner && !owner->passesThrough;
+        previousOwner = owner;
+    }
+}
+
+bool UiPageManager::Reaches(const EventRecord& record) const {
+    const UiPageOwner& owner = *record.owner;
+    if (inputHolds > 0 || !(owner.ignoresShield || owner.page->AcceptsInput())) return false;
+    // The top-most modal page keeps everything from those below.
+    for (const auto& page : stack) {
+        if (page == owner.page) return true;
+        if (page->State() == UiPageState::Open && page->content && page->content->isModal) return false;
+    }
+    return false;
+}
+
+void UiPageManager::RequestItemSound(const Ref<IUiPressHandler>& handler) {
+    With<UiPageManager>([&](UiPageManager& manager) {
+        const int code = handler->GetPressCode();
+        const std::string own = handler->GetCueName(code);
+        manager.RequestSound(code, own.empty() ? manager.defaultPressHandler->GetCueName(code) : own);
+        handler->AfterPress();
+    });
+}
+
+void UiPageManager::RequestCodeSound(int code) {
+    With<UiPageManager>([&](UiPageManager& manager) {
+        manager.RequestSound(code, manager.defaultPressHandler->GetCueName(code));
+    });
+}
+
+std::string UiPageManager::GetDefaultCueName(int code) {
+    return With<UiPageManager>(
+        std::string(), [&](UiPageManager& manager) { return manager.defaultPressHandler->GetCueName(code); });
+}
+
+void UiPageManager::RequestSound(int priority, const std::string& cueName) {
+    if (cueName.empty() || (pendingSound && priority < pendingSound->priority)) return;
+    pendingSound = {priority, cueName};
+}
+
+void UiPageManager::PlaySound() {
+    const auto sound = std::exchange(pendingSound, std::nullopt);
+    if (sound && soundPlayer && !IsScreenCovered()) soundPlayer->PlayCue(sound->cueName);
+}
+
+}  // namespace mirelane

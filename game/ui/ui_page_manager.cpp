@@ -1,0 +1,221 @@
+#include "game/ui/ui_page_manager.h"
+
+#include "engine/app/screen.h"
+#include "engine/interface/canvas.h"
+#include "engine/interface/event_system.h"
+#include "engine/interface/rectangle.h"
+#include "game/ui/window_registry.h"
+
+namespace mirelane {
+
+static const Registered<UiPageManager> registered;
+
+void UiPageManager::Awake() {
+    CheckInstance();
+    for (const auto& object : canvasObjects)
+        if (const auto raycaster = Require(object, *this, "canvasObjects")->GetComponent<Raycaster>())
+            raycasters.push_back(raycaster);
+    defaultPressHandler = RequireComponent<IUiPressHandler>(*this);
+    windowRegistry = RequireComponent<WindowRegistry>(*this);
+    soundPlayer = GetComponent<IUiSoundPlayer>();
+    Require(otherRoot, *this, "otherRoot");
+    RectangleOf(Require(mainRoot, *this, "mainRoot")->GetTransform()).SetSizeDelta(Screen::Size());
+}
+
+void UiPageManager::Start() {
+    CreatePage(13, {});  // an empty one, between the story's pages and those of the menus
+    UpdateDispatcher::AddUpdateHandler(0, this);
+    UpdateDispatcher::AddLateUpdateHandler(0, this);
+}
+
+void UiPageManager::OnDestroy() {
+    for (const auto* pages : {&stack, &pending, &closing})
+        for (const auto& page : *pages)
+            if (page && page->State() != UiPageState::Destroyed) page->Destroy();
+    UpdateDispatcher::RemoveUpdateHandler(0, this);
+    UpdateDispatcher::RemoveLateUpdateHandler(0, this);
+    SingletonBehaviour::OnDestroy();
+}
+
+void UiPageManager::OnUpdate(int) {
+    RouteInput();
+    windowRegistry->CloseFinished();
+    DispatchEvents();
+    for (const auto& [first, second] : std::exchange(broadcasts, {}))
+        ForEachOpenPage([&](UiPage& page) { page.content->OnBroadcast(first, second); });
+    ForEachOpenPage([](UiPage& page) {
+        if (page.IsContentShown()) page.ApplyPendingSelections();
+    });
+    ForEachOpenPage([](UiPage& page) { page.content->NotifyAllItems(); });
+
+    StepFade();
+    for (const auto& page : std::vector(stack)) Guard(page.Get(), [&] { page->AdvanceTransition(); });
+    const bool shown = ShowBuiltPages(), removed = RemoveClosedPages();
+    if (shown || removed) UpdateLayering();
+    if (closing.empty() && std::exchange(fadeInWanted, false)) FadeIn(-1);
+}
+
+void UiPageManager::OnLateUpdate(int) {
+    ForEachOpenPage([](UiPage& page) { page.content->ResetAllItemStates(); });
+    PlaySound();
+}
+
+Ref<UiPage> UiPageManager::OpenPage(int sortOrder, const UiPageOptions& options) {
+    return With<UiPageManager>(Ref<UiPage>(), &UiPageManager::CreatePage, sortOrder, options);
+}
+
+Ref<UiPage> UiPageManager::CreatePage(int sortOrder, const UiPageOptions& options) {
+    auto* page = new UiPage(options);
+    page->sortOrder = sortOrder;
+    menuInputEnabled = false;
+    pending.emplace_back(page);
+    page->BuildAsync();
+    return page;
+}
+
+void UiPageManager::ClosePage(const Ref<UiItemGroup>& owner) {
+    if (const auto page = FindPageByOwner(owner)) Instance()->Close(*page);
+}
+
+void UiPageManager::Close(UiPage& page) {
+    if (!page.Close()) return;
+    std::erase(pending, Ref(&page));
+    closing.emplace_back(&page);
+}
+
+bool UiPageManager::IsPageOpen(const Ref<UiPage>& page) {
+    return page && page->content && With<UiPageManager>(false, [&](UiPageManager& manager) {
+               return std::ranges::find(manager.stack, page) != manager.stack.end();
+           });
+}
+
+bool UiPageManager::HasPendingPages() {
+    return With<UiPageManager>(false, [](UiPageManager& manager) { return !manager.pending.empty(); });
+}
+
+Ref<UiPage> UiPageManager::FindPageByOwner(const Ref<const UiItemGroup>& owner) {
+    if (!owner) return {};
+    return With<UiPageManager>(Ref<UiPage>(), [&](UiPageManager& manager) {
+        const auto found = std::ranges::find(manager.stack, owner, &UiPage::content);
+        return found == manager.stack.end() ? Ref<UiPage>() : *found;
+    });
+}
+
+std::string UiPageManager::GetTopContentName(int sortOrder) {
+    return With<UiPageManager>(std::string(), [&](UiPageManager& manager) {
+        const auto found = std::ranges::find(manager.stack, sortOrder, &UiPage::sortOrder);
+        const bool hasContent = found != manager.stack.end() && (*found)->content;
+        return std::string(hasContent ? (*found)->content->ClassName() : "");
+    });
+}
+
+void UiPageManager::SetPageFocus(const Ref<UiItemGroup>& owner, const Ref<UiMenuItem>& item) {
+    const auto page = FindPageByOwner(owner);
+    if (!page) return;
+    page->focusedItem = item;
+    EventSystem::Select(item ? item->gameObject : nullptr);
+}
+
+Ref<UiMenuItem> UiPageManager::GetPageFocus(const Ref<UiItemGroup>& owner) {
+    const auto page = FindPageByOwner(owner);
+    return page ? page->focusedItem : nullptr;
+}
+
+void UiPageManager::SetPageFallbackItem(const Ref<UiItemGroup>& owner, const Ref<UiMenuItem>& item) {
+    if (const auto page = FindPageByOwner(owner)) page->fallbackItem = item;
+}
+
+void UiPageManager::SetPageInputEnabled(const Ref<UiPage>& page, bool enabled) {
+    With<UiPageManager>([&](UiPageManager& manager) {
+        if (!page || (enabled && page->inputHolds == 0)) return;
+        const int change = enabled ? -1 : 1;
+        page->inputHolds += change;
+        manager.inputHolds += change;
+        for (const auto& raycaster : manager.raycasters)
+            if (raycaster) raycaster->SetEnabled(manager.inputHolds == 0);
+    });
+}
+
+void UiPageManager::SetPageInputEnabled(const Ref<UiItemGroup>& owner, bool enabled) {
+    SetPageInputEnabled(FindPageByOwner(owner), enabled);
+}
+
+Ref<GameObject> UiPageManager::GetRootFor(const Ref<UiItemGroup>& content) {
+    return With<UiPageManager>(Ref<GameObject>(), [&](UiPageManager& manager) {
+        return content->hasRenderers ? manager.otherRoot : manager.mainRoot;
+    });
+}
+
+Vector3 UiPageManager::WorldToPageLocal(const Ref<GameObject>& object) {
+    return With<UiPageManager>(Vector3(), [&](UiPageManager& manager) {
+        const auto canvas = RequireComponent<Canvas>(manager.canvasObjects.at(0)->GetTransform());
+        if (!canvas->camera) return Vector3();
+        const Vector3 onScreen = canvas->camera->WorldToScreen(object->GetTransform().Position());
+        return Vector3(ScreenToLocal(*canvas->transform, onScreen.XY()).value_or(Vector2()));
+    });
+}
+
+bool UiPageManager::ShowBuiltPages() {
+    bool anyShown = false, opensInput = false;
+    for (const auto& page : std::exchange(pending, {})) {
+        const bool mustWait = IsFadeComingUp() && page->content && !page->content->opensDuringFade;
+        if (page->IsBuilding() || mustWait) {
+            pending.push_back(page);
+        } else if (page->State() == UiPageState::Finished) {  // its build has failed
+            closing.push_back(page);
+        } else {
+            AddToStack(page);
+            if (!page->Show()) continue;
+            anyShown = true;
+            opensInput |= page->content->opensDuringFade;
+        }
+    }
+    menuInputEnabled |= opensInput;
+    return anyShown;
+}
+
+void UiPageManager::AddToStack(const Ref<UiPage>& page) {
+    // On top of those of its own order. One that is lower than all others goes below everything.
+    const auto place = std::ranges::find_if(
+        stack, [&](int order) { return order >= 0 && order <= page->sortOrder; }, &UiPage::sortOrder);
+    stack.insert(place, page);
+}
+
+bool UiPageManager::RemoveClosedPages() {
+    const bool anyBuilds = std::ranges::any_of(pending, &UiPage::IsBuilding);
+    bool anyRemoved = false;
+    for (const auto& page : std::exchange(closing, {})) {
+        if (page->State() == UiPageState::Closed && !IsFadeComingUp()) page->SetState(UiPageState::Finished);
+        if (page->State() != UiPageState::Finished || anyBuilds) {
+            closing.push_back(page);
+            continue;
+        }
+        if (page->content) fadeInWanted |= page->content->fadeInAfterClose;
+        std::erase(stack, page);
+        page->Destroy();
+        anyRemoved = true;
+    }
+    return anyRemoved;
+}
+
+void UiPageManager::UpdateLayering() {
+    std::vector<Ref<UiPage>> pages;
+    std::ranges::copy_if(stack, std::back_inserter(pages),
+                         [](const auto& page) { return !page->IsBuilding(); });
+    bool visible = true, reachable = true;
+    int place = static_cast<int>(mainRoot->GetTransform().ChildCount());
+    for (std::size_t i = 0; i < pages.size(); ++i) {
+        UiPage& page = *pages[i];
+        const bool wasShown = page.IsContentShown(), wasReachable = page.AcceptsInput();
+        page.SetContentShown(visible);
+        page.SetShielded(!reachable);
+        if (!wasShown && page.IsContentShown()) page.Tell(UiPageChange::Shown);
+        if (!wasReachable && page.AcceptsInput()) page.Tell(UiPageChange::Reachable);
+        visible = visible && page.content && page.content->showsPagesBelow;
+        reachable = reachable && page.content && page.content->letsInputThrough;
+        page.root->GetTransform().SetSiblingIndex(--place);
+        page.SetNeighbours(i > 0 ? pages[i - 1] : nullptr, i + 1 < pages.size() ? pages[i + 1] : nullptr);
+    }
+}
+
+}  // namespace mirelane

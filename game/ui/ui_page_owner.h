@@ -1,0 +1,66 @@
+#pragma once
+
+#include "engine/interface/event_handlers.h"
+#include "engine/scene/component.h"
+#include "game/input/input_button.h"
+#include "game/ui/ui_item_event.h"
+
+namespace mirelane {
+
+class UiPage;
+
+/// Beside every button item: tells the pages what happens to its object, and knows the page it lies on.
+class UiPageOwner : public Component,
+                    public IPointerOverHandler,
+                    public IPointerPressHandler,
+                    public IPointerClickHandler,
+                    public IDragHandler,
+                    public ISelectHandler {
+public:
+    /// What it keeps to itself.
+    std::vector<UiEventKind> ignoredEvents;
+    /// Who comes after it in the same frame hears of events too, whatever became of its own.
+    bool passesThrough = false;
+    /// Hears of events even while its page is shielded.
+    bool ignoresShield = false;
+
+    /// The nearest one above.
+    Ref<UiPage> page;
+
+    /// The button that acts in place of a pointer in this frame, and how. `None`: a real pointer.
+    InputButton lastBindingButton = InputButton::None;
+    UiBindingPressType lastBindingPress = UiBindingPressType::None;
+
+    /// Does so if the page is above and none is nearer.
+    void TryBindPage(UiPage& newPage);
+
+    /// For what no device says: submits and gestures.
+    void Report(UiEventKind kind, const PointerEvent& event = {});
+
+    void OnPointerEnter(const PointerEvent& event) override { Report(UiEventKind::PointerEnter, event); }
+    void OnPointerExit(const PointerEvent& event) override { Report(UiEventKind::PointerExit, event); }
+    void OnPointerDown(const PointerEvent& event) override { Report(UiEventKind::PointerDown, event); }
+    void OnPointerUp(const PointerEvent& event) override { Report(UiEventKind::PointerUp, event); }
+    void OnPointerClick(const PointerEvent& event) override { Report(UiEventKind::Click, event); }
+    void OnDrag(const PointerEvent& event) override { Report(UiEventKind::Drag, event); }
+    void OnSelect() override { Report(UiEventKind::Select); }
+    void OnDeselect() override { Report(UiEventKind::Deselect); }
+
+    static void Describe(auto& v) {
+        v.Field("ignoredEvents", &UiPageOwner::ignoredEvents);
+        v.Field("passesThrough", &UiPageOwner::passesThrough);
+        v.Field("ignoresShield", &UiPageOwner::ignoresShield);
+    }
+
+private:
+    int depth = 0;  // steps up to the page's root
+};
+
+/// Lies on the layers that a page puts around its content, and hears what the pointers do beside the items.
+/// It never takes the focus.
+class UiPointerOwner : public UiPageOwner {
+public:
+    UiPointerOwner() { passesThrough = true; }
+};
+
+}  // namespace mirelane

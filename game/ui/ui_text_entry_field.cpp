@@ -1,0 +1,14 @@
+#include "game/ui/ui_text_entry_field.h"
+
+#include "game/foundation/singleton.h"
+
+namespace mirelane {
+
+static const Registered<UiTextEntryField> registered;
+
+void UiTextEntryField::Awake() {
+    inputField = RequireComponent<InputField>(*this);
+    inputField->characterLimit = std::max(characterLimit, 0);
+}
+
+}  // namespace mirelane

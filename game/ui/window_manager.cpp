@@ -1,0 +1,44 @@
+#include "game/ui/window_manager.h"
+
+#include "game/ui/open_page.h"
+
+namespace mirelane {
+
+static const Registered<WindowManager> manager;
+static const Registered<UiWindow> window;
+
+Ref<UiPage> WindowManager::Open(int id, WindowRegistry::Callback closed) {
+    return With<WindowManager>(Ref<UiPage>(), [&](WindowManager& manager) {
+        if (IsOpen(id)) return Ref<UiPage>();
+        constexpr int sortOrder = 6;
+        const auto page =
+            WindowRegistry::OpenWindow(At(manager.windows, id), sortOrder, {}, std::move(closed));
+        if (!page) throw StateError(manager.ToText() + " opens a window, but there is no window registry");
+        manager.RecordOnceOpen(page, id);
+        return page;
+    });
+}
+
+Task<> WindowManager::RecordOnceOpen(Ref<UiPage> page, int id) {
+    const auto window = co_await OpenedContent<UiWindow>(page);
+    if (!window) co_return;
+    window->windowId = id;
+    if (!IsOpen(id)) openWindows[id] = window;  // else one that was asked for in the same moment was quicker
+}
+
+void WindowManager::Close(int id) {
+    const auto window = Find(id);
+    if (!window) return;
+    Instance()->openWindows.erase(id);
+    WindowRegistry::CloseWindow(window);
+}
+
+Ref<UiWindow> WindowManager::Find(int id) {
+    return With<WindowManager>(Ref<UiWindow>(), [&](WindowManager& manager) {
+        const auto found = manager.openWindows.find(id);
+        const bool isOpen = found != manager.openWindows.end() && found->second && found->second->IsOpen();
+        return isOpen ? found->second : Ref<UiWindow>();
+    });
+}
+
+}  // namespace mirelane

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "game/ui/ui_item_group.h"
+#include "game/ui/window_registry.h"
+
+namespace mirelane {
+
+/// A window of those that the whole game shares.
+class UiWindow : public UiItemGroup {
+public:
+    int windowId = 0;
+};
+
+/// Opens the game's fixed windows by number, each of them once. The static entries do nothing, or answer
+/// null, without a manager.
+class WindowManager final : public SingletonBehaviour<WindowManager> {
+public:
+    /// By the windows' numbers.
+    std::vector<UiPageOptions> windows;
+
+    /// Null when it is open already, which it is as soon as its page is.
+    static Ref<UiPage> Open(int id, WindowRegistry::Callback closed = {});
+    static void Close(int id);
+    static bool IsOpen(int id) { return static_cast<bool>(Find(id)); }
+    static Ref<UiWindow> Find(int id);
+
+    void Awake() override { CheckInstance(); }
+
+    static void Describe(auto& v) { v.Field("windows", &WindowManager::windows); }
+
+private:
+    Task<> RecordOnceOpen(Ref<UiPage> page, int id);
+
+    std::map<int, Ref<UiWindow>> openWindows;
+};
+
+}  // namespace mirelane

@@ -1,0 +1,92 @@
+#include "game/ui/window_registry.h"
+
+#include "game/platform/process_flags.h"
+#include "game/ui/open_page.h"
+
+namespace mirelane {
+
+static const Registered<WindowRegistry> registered;
+
+Ref<UiPage> WindowRegistry::Open(std::string_view name, int sortOrder, Callback built, Callback closed) {
+    const WindowRecord* record = FindRecord(name);
+    return record ? OpenWindow(*record, sortOrder, std::move(built), std::move(closed)) : nullptr;
+}
+
+Ref<UiPage> WindowRegistry::OpenVariant(std::string_view name, std::string prefabName, int sortOrder,
+                                        Callback built, Callback closed) {
+    const WindowRecord* record = FindRecord(name);
+    if (!record) return {};
+    UiPageOptions options = *record;
+    options.prefabName = std::move(prefabName);
+    return OpenWindow(options, sortOrder, std::move(built), std::move(closed));
+}
+
+Ref<UiPage> WindowRegistry::OpenWindow(const UiPageOptions& options, int sortOrder, Callback built,
+                                       Callback closed) {
+    return With<WindowRegistry>(Ref<UiPage>(), [&](WindowRegistry& registry) {
+        const auto page = UiPageManager::OpenPage(sortOrder, options);
+        if (!page) throw StateError(registry.ToText() + " opens a window, but there is no page manager");
+        page->builtCallback = std::move(built);
+        registry.ListOnceOpen(page, std::move(closed));
+        return page;
+    });
+}
+
+Task<> WindowRegistry::ListOnceOpen(Ref<UiPage> page, Callback closed) {
+    const auto window = co_await OpenedContent<UiItemGroup>(page);
+    if (!window) co_return;
+    window->closedCallback = std::move(closed);
+    window->BuildItemMap();
+    page->BuildItemMap();
+    openWindows.push_back(window);
+}
+
+void WindowRegistry::CloseWindow(const Ref<UiItemGroup>& window) {
+    With<WindowRegistry>([&](WindowRegistry& registry) {
+        if (!window) return;
+        const Ref<UiItemGroup> closed = window;  // it may lie in the very list that it leaves
+        std::erase(registry.openWindows, closed);
+        // Taken out first, so that it is called once, whoever closes the window again.
+        if (const auto callback = std::exchange(closed->closedCallback, {})) callback(*closed->gameObject);
+        UiPageManager::SetMenuInputEnabled(true);
+        UiPageManager::ClosePage(closed);
+    });
+}
+
+void WindowRegistry::ClosePageWindow(const Ref<UiPage>& page) {
+    if (page) CloseWindow(page->content);
+}
+
+void WindowRegistry::Close(std::string_view className) { CloseWindow(FindOpenWindow(className)); }
+
+Ref<UiItemGroup> WindowRegistry::FindOpenWindow(std::string_view className) {
+    return With<WindowRegistry>(Ref<UiItemGroup>(), [&](WindowRegistry& registry) {
+        for (const auto& window : registry.openWindows)
+            if (window && window->ClassName() == className) return window;
+        return Ref<UiItemGroup>();
+    });
+}
+
+void WindowRegistry::CloseFinished() {
+    std::erase(openWindows, nullptr);
+    for (const auto& window : std::vector(openWindows)) {
+        if (!window || window->IsOpen()) continue;
+        const auto page = window->GetOwnerPage();
+        if (!page || page->IsBuilt()) CloseWindow(window);
+    }
+}
+
+void WindowRegistry::OnDestroy() {
+    SingletonBehaviour::OnDestroy();
+    if (ProcessFlags::quitting) return;
+    for (const auto& window : openWindows) UiPageManager::ClosePage(window);
+}
+
+const WindowRecord* WindowRegistry::FindRecord(std::string_view name) {
+    return With<WindowRegistry>(static_cast<const WindowRecord*>(nullptr), [&](WindowRegistry& registry) {
+        const auto found = std::ranges::find(registry.records, name, &WindowRecord::name);
+        return found == registry.records.end() ? nullptr : &*found;
+    });
+}
+
+}  // namespace mirelane

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "game/foundation/singleton.h"
+#include "game/ui/ui_page.h"
+
+namespace mirelane {
+
+/// A window that screens open by name.
+struct WindowRecord : UiPageOptions {
+    std::string name;
+
+    static void Describe(auto& v) {
+        UiPageOptions::Describe(v);
+        v.Field("name", &WindowRecord::name);
+    }
+};
+
+/// Opens windows as pages and closes them: when it is told to, or when a window says that it isn't open any
+/// more. The static entries do nothing, or answer null, without a registry.
+class WindowRegistry final : public SingletonBehaviour<WindowRegistry> {
+public:
+    /// Of several with one name the first counts.
+    std::vector<WindowRecord> records;
+
+    /// Called with the window's object: when its content is there, and when it is closed.
+    using Callback = std::function<void(GameObject&)>;
+
+    /// Null for an unknown name.
+    static Ref<UiPage> Open(std::string_view name, int sortOrder, Callback built = {}, Callback closed = {});
+    /// Another prefab out of the same asset.
+    static Ref<UiPage> OpenVariant(std::string_view name, std::string prefabName, int sortOrder,
+                                   Callback built = {}, Callback closed = {});
+    static Ref<UiPage> OpenWindow(const UiPageOptions& options, int sortOrder, Callback built = {},
+                                  Callback closed = {});
+
+    static void CloseWindow(const Ref<UiItemGroup>& window);
+    static void ClosePageWindow(const Ref<UiPage>& page);
+    // By the class of its group. A window can be found some frames after it was asked for.
+    static Ref<UiItemGroup> FindOpenWindow(std::string_view className);
+    static void Close(std::string_view className);
+
+    /// Once a frame: closes those that aren't open any more.
+    void CloseFinished();
+
+    void Awake() override { CheckInstance(); }
+    void OnDestroy() override;
+
+    static void Describe(auto& v) { v.Field("records", &WindowRegistry::records); }
+
+private:
+    static const WindowRecord* FindRecord(std::string_view name);
+    Task<> ListOnceOpen(Ref<UiPage> page, Callback closed);
+
+    std::vector<Ref<UiItemGroup>> openWindows;
+};
+
+}  // namespace mirelane

@@ -1,0 +1,114 @@
+#include "tests/ui/ui_fixture.h"
+
+namespace mirelane {
+namespace {
+
+using testing::ElementsAre;
+
+/// Fades for as many frames as the test says, and writes down what it is told.
+class TestCover final : public UiItemGroup, public IUiModalHandler {
+public:
+    TestCover() {
+        showsPagesBelow = letsInputThrough = buildsDuringFade = opensDuringFade = true;
+        fadeInWhenBuilt = false;
+    }
+    static inline bool fading;
+    static inline std::vector<std::string> told;
+
+    void SetActive(bool) override {}
+    bool IsActive() override { return true; }
+    bool IsBusy() override { return fading; }
+    void Cover(Color color, float duration) override { Tell("cover", color, duration); }
+    void Uncover(Color color, float duration) override { Tell("uncover", color, duration); }
+    void FadeColour(Color, Color to, float duration) override { Tell("change", to, duration); }
+    void Stop() override {}
+    void WriteState(ByteStreamWriter&) override {}
+    void ReadState(ByteStreamReader&) override {}
+
+    bool HasOpened() const override { return !fading; }
+    bool HasClosed() const override { return !fading; }
+
+private:
+    static void Tell(std::string what, Color color, float duration) {
+        fading = duration > 0;
+        told.push_back(what + " red " + std::to_string(std::lround(color.r)) + " in " +
+                       std::to_string(std::lround(duration)));
+    }
+};
+
+class FadeTest : public UiTest {
+protected:
+    FadeTest() {
+        TestCover::fading = false;
+        TestCover::told.clear();
+        manager->fadeSettings.overlay = Showing(Prefab<TestCover>("cover"));
+        manager->fadeSettings.overlaySortOrder = 90;
+        manager->fadeSettings.defaultDuration = 2;
+    }
+    static constexpr Color red{1, 0, 0, 1};
+};
+
+TEST_F(FadeTest, CoversAndUncoversTheScreen) {
+    UiPageManager::FadeOut(-1);
+    UiPageManager::FadeOut(0);  // one is on its way
+    EXPECT_TRUE(UiPageManager::IsBusy());
+    Step(4);
+    EXPECT_THAT(TestCover::told, ElementsAre("cover red 0 in 2"));
+    EXPECT_FALSE(UiPageManager::IsScreenCovered());
+    TestCover::fading = false;
+    Step();
+    EXPECT_TRUE(UiPageManager::IsScreenCovered());
+    EXPECT_FALSE(UiPageManager::IsBusy());
+
+    UiPageManager::FadeOutToColour(red, 3);
+    UiPageManager::FadeIn(1);
+    EXPECT_THAT(TestCover::told, ElementsAre("cover red 0 in 2", "change red 1 in 3", "uncover red 1 in 1"));
+    Step(3);
+    EXPECT_FALSE(UiPageManager::IsScreenCovered());
+    EXPECT_TRUE(UiPageManager::IsBusy());
+    TestCover::fading = false;
+    Step(2);
+    EXPECT_FALSE(UiPageManager::IsBusy());
+}
+
+TEST_F(FadeTest, AColourGivenTooEarlyIsTheOneThatComesUp) {
+    UiPageManager::FadeOut(-1);
+    UiPageManager::FadeOutToColour(red, 0);
+    Step(4);
+    EXPECT_THAT(TestCover::told, ElementsAre("cover red 1 in 0"));
+    EXPECT_TRUE(UiPageManager::IsScreenCovered());
+    EXPECT_EQ(UiPageManager::GetFadeColour(), red);
+}
+
+TEST_F(FadeTest, AnOverlayThatIsNotWantedAnyMoreNeverComesUp) {
+    UiPageManager::FadeOut(0);
+    UiPageManager::FadeIn(0);
+    EXPECT_FALSE(UiPageManager::IsBusy());
+    Step(10);
+    EXPECT_THAT(TestCover::told, testing::IsEmpty());
+    EXPECT_TRUE(raycaster->IsEnabled());
+    EXPECT_EQ(manager->mainRoot->GetTransform().ChildCount(), 1u);  // the manager's own page
+}
+
+TEST_F(FadeTest, NothingChangesBeforeTheScreenIsCovered) {
+    TestGroup& prefab = Prefab();
+    prefab.fadeInWhenBuilt = false;
+    prefab.fadeInAfterClose = true;
+    const auto old = Opened(6, prefab);
+    UiPageManager::FadeOut(-1);
+    const auto next = UiPageManager::OpenPage(6, Showing(prefab));
+    UiPageManager::ClosePage(old->content);
+    Step(10);
+    EXPECT_TRUE(old->IsContentShown());
+    EXPECT_EQ(next->State(), UiPageState::Building);
+
+    TestCover::fading = false;
+    Step(5);
+    EXPECT_FALSE(old);
+    EXPECT_EQ(next->State(), UiPageState::Open);
+    EXPECT_THAT(TestCover::told,
+                ElementsAre("cover red 0 in 2", "uncover red 0 in 2"));  // the old one's wish
+}
+
+}  // namespace
+}  // namespace mirelane

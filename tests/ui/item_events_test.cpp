@@ -1,0 +1,198 @@
+#include "engine/app/screen.h"
+#include "engine/input/input.h"
+#include "tests/ui/ui_fixture.h"
+
+namespace mirelane {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+using enum UiEventKind;
+
+class ItemEventTest : public UiTest {
+protected:
+    /// Opens a page that others can be seen and used through, and answers its item.
+    TestItem& OpenItem(int sortOrder, bool isModal = false) {
+        TestGroup& prefab = Prefab();
+        prefab.showsPagesBelow = prefab.letsInputThrough = true;
+        prefab.isModal = isModal;
+        return *Opened(sortOrder, prefab)->content->FindBelow<TestItem>();
+    }
+    static void Post(const UiButtonItem& item, UiEventKind kind) { item.pageOwner->Report(kind); }
+};
+
+TEST_F(ItemEventTest, AClickReachesTheItemUnderThePointer) {
+    TestItem& item = OpenItem(6);
+    Input::Post(Input::MouseMove{Screen::Size() / 2});
+    Step();
+    Input::Post(Input::Press{MouseButton::Left});
+    Step();
+    EXPECT_TRUE(UiPageManager::IsPointerHeld());
+    Input::Post(Input::Release{MouseButton::Left});
+    Step();
+    EXPECT_FALSE(UiPageManager::IsPointerHeld());
+    EXPECT_THAT(item.events, ElementsAre(PointerEnter, Select, PointerDown, PointerUp, Click));
+}
+
+TEST_F(ItemEventTest, AnItemThatVanishesUnderThePointerDoesNotHoldIt) {
+    TestItem& item = OpenItem(6);
+    Input::Post(Input::MouseMove{Screen::Size() / 2});
+    Input::Post(Input::Press{MouseButton::Left});
+    Step();
+    ASSERT_TRUE(UiPageManager::IsPointerHeld());
+    Destroy(item.gameObject);
+    Input::Post(Input::Release{MouseButton::Left});
+    Step(2);
+    EXPECT_FALSE(UiPageManager::IsPointerHeld());
+}
+
+TEST_F(ItemEventTest, AModalPageKeepsEventsFromThoseBelow) {
+    TestItem& below = OpenItem(6);
+    TestItem& modal = OpenItem(11, true);
+    TestItem& above = OpenItem(16);
+    for (TestItem* item : {&below, &modal, &above}) {
+        Post(*item, Click);
+        Step();
+    }
+    EXPECT_THAT(below.events, IsEmpty());
+    EXPECT_THAT(modal.events, ElementsAre(Click));
+    EXPECT_THAT(above.events, ElementsAre(Click));
+}
+
+TEST_F(ItemEventTest, OnlyAnOpenAndReachablePageHears) {
+    TestItem& item = OpenItem(6);
+    const auto hears = [&] {
+        item.events.clear();
+        Post(item, Click);
+        Step();
+        return !item.events.empty();
+    };
+    EXPECT_TRUE(hears());
+    UiPageManager::SetMenuInputEnabled(false);
+    EXPECT_FALSE(hears());
+    UiPageManager::SetMenuInputEnabled(true);
+
+    const auto page = item.pageOwner->page;
+    page->SetShielded(true);
+    EXPECT_FALSE(hears());
+    item.pageOwner->ignoresShield = true;
+    EXPECT_TRUE(hears());
+    page->SetShielded(false);
+
+    UiPageManager::SetPageInputEnabled(page, false);
+    EXPECT_FALSE(hears());
+    UiPageManager::SetPageInputEnabled(page, true);
+    item.pageOwner->ignoredEvents = {Click};
+    EXPECT_FALSE(hears());
+}
+
+TEST_F(ItemEventTest, WhatOneOwnerTookIsNotOfferedToOthers) {
+    TestItem& first = OpenItem(6);
+    TestItem& second = OpenItem(6);
+    Post(first, PointerDown);
+    Post(second, Click);
+    Post(first, Click);
+    Step();
+    EXPECT_THAT(first.events, ElementsAre(PointerDown, Click));
+    EXPECT_THAT(second.events, IsEmpty());
+
+    first.pageOwner->passesThrough = true;
+    Post(first, Submit);
+    Post(second, Submit);
+    Step();
+    EXPECT_THAT(second.events, ElementsAre(Submit));
+}
+
+TEST_F(ItemEventTest, ADragCapturesItsFrame) {
+    TestItem& first = OpenItem(6);
+    TestItem& second = OpenItem(6);
+    second.pageOwner->passesThrough = true;
+    Post(second, Click);
+    Post(first, Drag);
+    Post(second, Swipe);
+    EXPECT_TRUE(UiPageManager::HasCapturedEvent());
+    Step();
+    EXPECT_FALSE(UiPageManager::HasCapturedEvent());
+    EXPECT_THAT(first.events, ElementsAre(Drag));
+    EXPECT_THAT(second.events, IsEmpty());  // the drag was taken before the gesture came
+
+    Post(second, Drag);
+    Post(first, Click);
+    EXPECT_FALSE(UiPageManager::HasCapturedEvent());
+    Step();
+    EXPECT_THAT(first.events, ElementsAre(Drag, Click));
+}
+
+TEST_F(ItemEventTest, TheHighestPressOfAFrameIsHeard) {
+    TestItem& item = OpenItem(6);
+    item.Press(3);
+    item.Press(5);
+    item.Press(4);
+    Step();
+    EXPECT_THAT(sounds->played, ElementsAre("cue 5"));
+
+    item.locked = true;
+    item.Press(6);
+    Step();
+    item.pressedThisFrame = true;
+    item.PressIfEnabled(7);
+    Step();
+    EXPECT_EQ(sounds->played.size(), 1u);
+    item.PressIfEnabled(8);
+    Step();
+    EXPECT_EQ(sounds->played.back(), "cue 8");
+}
+
+/// Takes the presses of its item itself.
+class TestPressHandler final : public Component, public IUiPressHandler {
+public:
+    std::string GetCueName(int) override { return cueName; }
+    bool AcceptsPress() override { return true; }
+    void HandlePress(int code) override { handled.push_back(code); }
+    int GetPressCode() override { return 9; }
+    void AfterPress() override { handled.push_back(-1); }
+
+    std::string cueName = "own";
+    std::vector<int> handled;
+};
+
+TEST_F(ItemEventTest, APressHandlerTakesThePressesOfItsItem) {
+    GameObject& object = GameObject::New("item");
+    auto& handler = object.AddComponent<TestPressHandler>();
+    auto& item = object.AddComponent<TestItem>();
+    item.Press(2);
+    EXPECT_THAT(handler.handled, IsEmpty());  // a new item is locked
+    item.ResetState();
+    item.Press(2);
+    Step();
+    handler.cueName.clear();
+    item.Press(3);
+    Step();
+    EXPECT_THAT(handler.handled, ElementsAre(2, -1, 3, -1));
+    EXPECT_THAT(sounds->played, ElementsAre("own", "cue 9"));
+}
+
+TEST_F(ItemEventTest, ItemsChooseTheirPointerButtons) {
+    struct Case {
+        int accepted;
+        MouseButton button;
+        PointerType type;
+        bool isAccepted;
+    };
+    auto& item = GameObject::New("item").AddComponent<TestItem>();
+    for (const auto& [accepted, button, type, isAccepted] :
+         {Case{1, MouseButton::Left, PointerType::Mouse, true},
+          {1, MouseButton::Right, PointerType::Mouse, false},
+          {6, MouseButton::Right, PointerType::Mouse, true},
+          {6, MouseButton::Middle, PointerType::None, true},
+          {2, MouseButton::Left, PointerType::Touch, true}}) {
+        item.acceptedButtons = accepted;
+        PointerEvent event;
+        event.button = button;
+        event.type = type;
+        EXPECT_EQ(item.AcceptsPointerButton(event), isAccepted) << accepted;
+    }
+}
+
+}  // namespace
+}  // namespace mirelane

@@ -1,0 +1,75 @@
+#include "game/ui/window_manager.h"
+#include "tests/ui/ui_fixture.h"
+
+namespace mirelane {
+namespace {
+
+using testing::ElementsAre;
+
+class WindowTest : public UiTest {
+protected:
+    WindowTest() {
+        for (const char* name : {"first", "second"}) {
+            WindowRecord record;
+            record.prefab = Prefab(name).gameObject;
+            record.name = "options";
+            registry->records.push_back(record);
+        }
+    }
+    WindowRegistry::Callback Note(std::string what) {
+        return [this, what](GameObject& window) { notes.push_back(what + " " + window.name); };
+    }
+    std::vector<std::string> notes;
+};
+
+TEST_F(WindowTest, OpensByNameAndClosesOnce) {
+    EXPECT_FALSE(WindowRegistry::Open("Options", 6));
+    const auto page = WindowRegistry::Open("options", 6, Note("built"), Note("closed"));
+    EXPECT_FALSE(WindowRegistry::FindOpenWindow("TestGroup"));
+    Step(6);
+    const auto window = WindowRegistry::FindOpenWindow("TestGroup");
+    ASSERT_TRUE(window);
+    EXPECT_EQ(window, page->content);
+
+    UiPageManager::SetMenuInputEnabled(false);
+    WindowRegistry::CloseWindow(window);
+    WindowRegistry::CloseWindow(window);
+    EXPECT_TRUE(UiPageManager::IsMenuInputEnabled());
+    Step(3);
+    EXPECT_FALSE(page);
+    EXPECT_THAT(notes, ElementsAre("built first", "closed first"));
+}
+
+TEST_F(WindowTest, AWindowThatIsNotOpenAnyMoreIsClosed) {
+    const auto page = WindowRegistry::Open("options", 6, {}, Note("closed"));
+    Step(6);
+    page->content->RequestClose();
+    Step(3);
+    EXPECT_FALSE(page);
+    EXPECT_FALSE(WindowRegistry::FindOpenWindow("TestGroup"));
+    EXPECT_THAT(notes, ElementsAre("closed first"));
+}
+
+TEST_F(WindowTest, NumberedWindowsOpenOnce) {
+    auto& windows = GameObject::New("windows").AddComponent<WindowManager>();
+    windows.windows = {Showing(Prefab<UiWindow>("history")), Showing(Prefab("no window"))};
+    const auto page = WindowManager::Open(0, Note("closed"));
+    const auto second = WindowManager::Open(0);  // in the same moment: both come, one counts
+    Step(6);
+    EXPECT_EQ(WindowManager::Find(0), page->content);
+    EXPECT_TRUE(second->content);
+    EXPECT_FALSE(WindowManager::Open(0));
+
+    WindowManager::Close(0);
+    EXPECT_FALSE(WindowManager::IsOpen(0));
+    Step(6);
+    EXPECT_THAT(notes, ElementsAre("closed history"));
+    EXPECT_TRUE(WindowManager::Open(0));
+
+    WindowManager::Open(1);
+    Step(6);
+    EXPECT_THAT(TakeErrors(), ElementsAre(testing::HasSubstr("shows no UiWindow")));
+}
+
+}  // namespace
+}  // namespace mirelane
