@@ -54,8 +54,10 @@ constexpr Capitals alphabet[] = {
 };
 
 constexpr char32_t ToSmall(char32_t c) {
-    for (const Capitals& run : alphabet)
+    for (const Capitals& run : alphabet) {
+        if (c < run.first) break;
         if (run.Holds(c)) return c + run.toSmall;
+    }
     return c;
 }
 
@@ -81,6 +83,11 @@ std::string Lower(std::string_view text) { return Mapped(text, ToSmall); }
 int CompareText(std::string_view a, std::string_view b) {
     int byCase = 0;
     while (!a.empty() && !b.empty()) {
+        if (a[0] == b[0] && static_cast<unsigned char>(a[0]) < 0x80) {  // the same, and a whole code point
+            a.remove_prefix(1);
+            b.remove_prefix(1);
+            continue;
+        }
         const char32_t fromA = NextCodePoint(a), fromB = NextCodePoint(b);
         const char32_t smallA = ToSmall(fromA), smallB = ToSmall(fromB);
         if (smallA != smallB) return smallA < smallB ? -1 : 1;
