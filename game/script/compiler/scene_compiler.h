@@ -1,0 +1,42 @@
+#pragma once
+
+#include <span>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+#include "game/foundation/byte_stream.h"
+#include "game/script/compiler/scene_tokens.h"
+#include "game/script/script_builtin.h"
+
+namespace mirelane {
+
+/// Turns the sources of scenes into compiled scripts, and collects the story's texts in all languages.
+/// tools/compile_scene/README.md describes the language of the sources.
+class SceneCompiler {
+public:
+    /// Sources mark their texts with the names of the languages, and give them in this order. What the scenes
+    /// can call must outlive the compiler.
+    SceneCompiler(std::vector<std::string> languages, std::span<const ScriptBuiltin> builtins)
+        : texts(languages.size()), languages(std::move(languages)), builtins(builtins) {}
+
+    /// Adds what a file holds. A mistake in it raises a FormatError "file:line: expected ..., found ...".
+    void Compile(std::string_view source, std::string_view fileName);
+
+    std::vector<std::pair<std::string, Bytes>> scripts;  // under the scenes' names
+    std::vector<std::vector<std::string>> texts;         // for each language, by number
+
+private:
+    friend class SceneParser;
+
+    int TextCount() const { return static_cast<int>(texts[0].size()); }
+    bool IsAtText(const SceneTokens& tokens) const;
+    /// Adds a text that stands here in all languages, and gives its number.
+    int TakeText(SceneTokens& tokens);
+
+    std::vector<std::string> languages;
+    std::span<const ScriptBuiltin> builtins;
+};
+
+}  // namespace mirelane
