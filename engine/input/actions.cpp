@@ -1,11 +1,18 @@
 #include "engine/input/actions.h"
 
+#include "engine/assets/asset_kind.h"
 #include "engine/base/enum_names.h"
 #include "engine/base/errors.h"
 #include "engine/base/json.h"
 
 namespace engine {
 namespace {
+
+InputActions* MakeActions(AssetFile& file) {
+    const std::string_view text(reinterpret_cast<const char*>(file.bytes.data()), file.bytes.size());
+    return new InputActions(Json::Parse(text, file.place));
+}
+const RegisteredAssets registered{AssetKind::Of<MakeActions>(".actions")};
 
 float ValueOf(const Input::Button& button) {
     const Devices& devices = Input::Now();

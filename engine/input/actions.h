@@ -34,7 +34,7 @@ private:
     std::vector<Binding> bindings;
 };
 
-/// The named actions of a content file:
+/// The named actions of a content file, which ends in `.actions`:
 ///
 ///     {
 ///         "Submit": ["Enter", "Pad.A", "Mouse.Left"],
