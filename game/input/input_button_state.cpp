@@ -31,9 +31,9 @@ Vector2 DirectionIn(std::string_view name) {
 
 void InputButtonState::BindActions(const InputActions& actions) {
     if (stickMode == StickMode::None)
-        action = &actions[actionName];
+        action = &actions[gameObject->name];
     else
-        direction = DirectionIn(actionName);
+        direction = DirectionIn(gameObject->name);
 }
 
 void InputButtonState::Step(std::span<const Vector2, 3> sticks, const RepeatTiming& timing) {

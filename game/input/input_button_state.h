@@ -8,14 +8,12 @@
 
 namespace mirelane {
 
-/// One button of a player, on an object below his.
+/// One button of a player, on an object below his. The object has the name of the button's action.
 class InputButtonState final : public Component {
 public:
-    /// `None` reads the action of the button's name. The others make the button a direction of the sticks
-    /// that they list: the one that its name has in it, be it "up", "down", "left" or "right".
+    /// `None` reads the action. The others make the button a direction of the sticks that they list: the one
+    /// that its name has in it, be it "up", "down", "left" or "right".
     enum class StickMode { None, CrossAndLeft, Cross, Left, Right, All };
-
-    std::string actionName;
     StickMode stickMode = StickMode::None;
 
     ButtonFlags flags;
@@ -28,10 +26,7 @@ public:
     /// `sticks` are the cross, the left and the right stick.
     void Step(std::span<const Vector2, 3> sticks, const RepeatTiming& timing);
 
-    static void Describe(auto& v) {
-        v.Field("actionName", &InputButtonState::actionName);
-        v.Field("stickMode", &InputButtonState::stickMode);
-    }
+    static void Describe(auto& v) { v.Field("stickMode", &InputButtonState::stickMode); }
 
 private:
     bool StepAction();

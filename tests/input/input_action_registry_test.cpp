@@ -5,13 +5,7 @@
 namespace mirelane {
 namespace {
 
-class KeyTest : public GameInputTest {
-protected:
-    KeyTest() {
-        GameObject::New("keys").AddComponent<InputActionRegistry>();
-        Frame();
-    }
-};
+using KeyTest = GameInputTest;
 
 TEST_F(KeyTest, AKeyIsWatchedFromTheFirstQuestionOn) {
     Frame({Input::Press{Key::F2}});

@@ -1,11 +1,14 @@
 #pragma once
 
 #include "engine/input/input.h"
-#include "game/foundation/update_dispatcher.h"
+#include "engine/prefab/prefab.h"
+#include "game/input/input_manager.h"
+#include "tests/support/content_bundle.h"
 #include "tests/support/engine_test.h"
 
 namespace mirelane {
 
+/// The game's players, with the keys and buttons that its content gives them.
 class GameInputTest : public EngineTest {
 protected:
     /// What the player does, then one frame with the game's own update.
@@ -14,8 +17,15 @@ protected:
         Step(1, delta);
         dispatcher.RunUpdate();
     }
+    static bool Pressed(std::string_view action) { return InputManager::IsPressed(0, action); }
+    static bool Held(std::string_view action) { return InputManager::IsHeld(0, action); }
 
     UpdateDispatcher& dispatcher = GameObject::New("system").AddComponent<UpdateDispatcher>();
+    Ref<Bundle> bundle = OpenContentBundle("system");
+    InputManager& manager = Instantiate(bundle->Load<InputManager>("input"));
+
+private:
+    void SetUp() override { Frame(); }
 };
 
 }  // namespace mirelane

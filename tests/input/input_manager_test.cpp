@@ -1,6 +1,5 @@
 #include "game/input/input_manager.h"
 
-#include "engine/base/json.h"
 #include "tests/input/input_fixture.h"
 
 namespace mirelane {
@@ -8,52 +7,7 @@ namespace {
 
 class InputManagerTest : public GameInputTest {
 protected:
-    InputManagerTest() {
-        for (int i = 0; i < 2; ++i) AddPlayer(&managerObject.GetTransform());
-        managerObject.AddComponent<PlayerInputManager>();
-        manager.repeat = {.delay = 0.25f, .interval = 0.1f};
-        managerObject.EnterScene();
-        Frame();
-    }
-
-    PlayerInput& AddPlayer(Transform* parent) {
-        GameObject& player = GameObject::NewAsleep("player");
-        const auto add = [&](const char* name, InputButtonState::StickMode mode) {
-            auto& button = GameObject::New(name, &player.GetTransform()).AddComponent<InputButtonState>();
-            button.actionName = name;
-            button.stickMode = mode;
-        };
-        using enum InputButtonState::StickMode;
-        add("South", None);
-        add("East", None);
-        add("SwappedA", None);
-        add("WheelUp", None);
-        add("WheelDown", None);
-        add("Left", CrossAndLeft);
-        add("LookUp", Right);
-        auto& input = player.AddComponent<PlayerInput>();
-        input.actions = actions;
-        player.AddComponent<PlayerInputState>();
-        if (parent)
-            player.GetTransform().SetParent(parent);
-        else
-            player.EnterScene();
-        return input;
-    }
-
-    static bool Pressed(std::string_view action) { return InputManager::IsPressed(0, action); }
-    static bool Held(std::string_view action) { return InputManager::IsHeld(0, action); }
-
-    Owned<InputActions> actions = MakeOwned<InputActions>(Json::Parse(R"({
-        "Cross": [{"up": "UpArrow", "down": "DownArrow", "left": "LeftArrow", "right": "RightArrow"}],
-        "LeftStick": ["Pad.LeftStick"], "RightStick": ["Pad.RightStick"],
-        "Pointer": ["Mouse.Position"], "Wheel": ["Mouse.Wheel"],
-        "South": ["Enter", "Pad.A"], "East": ["Escape"], "SwappedA": ["Enter", "Pad.B"],
-        "WheelUp": [], "WheelDown": []
-    })",
-                                                                      "actions.json"));
-    GameObject& managerObject = GameObject::NewAsleep("input");
-    InputManager& manager = managerObject.AddComponent<InputManager>();
+    PlayerInput& AddPlayer() { return Instantiate(bundle->Load<PlayerInput>("player")); }
 };
 
 TEST_F(InputManagerTest, AButtonIsPressedOnceAndThenRepeats) {
@@ -150,7 +104,7 @@ TEST_F(InputManagerTest, TheLettersFollowThePlayersPad) {
 TEST_F(InputManagerTest, PlayersJoinAndLeave) {
     const auto number = [](PlayerInput& player) { return player.GetComponent<PlayerInputState>()->number; };
     std::vector<PlayerInput*> joined;
-    for (int i = 0; i < 7; ++i) manager.OnPlayerJoined(joined.emplace_back(&AddPlayer(nullptr)));
+    for (int i = 0; i < 7; ++i) manager.OnPlayerJoined(joined.emplace_back(&AddPlayer()));
     EXPECT_EQ(number(*joined[0]), 2);
     EXPECT_EQ(number(*joined[5]), 7);
     EXPECT_EQ(number(*joined[6]), -1);  // no room
@@ -160,7 +114,7 @@ TEST_F(InputManagerTest, PlayersJoinAndLeave) {
 
 TEST_F(InputManagerTest, WhoeverJoinsAnEmptyGameIsPlayerZeroWhileActive) {
     for (int i = 0; i < 2; ++i) manager.OnPlayerLeft(InputManager::GetPlayer(i)->GetComponent<PlayerInput>());
-    PlayerInput& first = AddPlayer(nullptr);
+    PlayerInput& first = AddPlayer();
     manager.OnPlayerJoined(&first);
     const auto player = first.GetComponent<PlayerInputState>();
     EXPECT_EQ(player->number, 99);
