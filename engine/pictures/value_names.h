@@ -53,14 +53,14 @@ enum class MaterialValue {
     MaskWipe,         // (the mask's width, its height, progress, softness); progress ends at 1 + softness
     Reserved,         // always zero
     RippleCount,      // how many of the points are in use
-    RippleA,          // waves across the screen's height
-    RippleB,          // how wide a ring is
-    RippleC,          // how fast rings spread
+    RippleA,          // waves in a ring
+    RippleB,          // how wide a ring is, in heights of the screen
+    RippleC,          // how far a ring spreads
     RippleAmplitude,  // how far a ring moves the picture
     RippleAspect,     // width of the screen by its height
     RippleVector,     // (x, y, 0, 0): how strongly each axis moves
     RipplePoints,     // 10 vectors (x, y from 0 to 1, strength, curve value); x = -1 is free
-    RippleValues,     // 10 floats
+    RippleValues,     // 10 floats: how much wider each ring has become
     FaceColour,
     FaceAmount,
     FaceValue,

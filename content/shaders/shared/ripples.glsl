@@ -16,8 +16,10 @@ vec2 Rippled(vec2 place) {
         vec2 way = (place - point.xy) * vec2(rippleAspect, 1.0);
         float far = length(way);
         float across = (far - point.z * rippleC) / (rippleB + rippleValues[i]);
-        if (point.x < 0.0 || abs(across) >= 1.0 || far < 0.0001) continue;
-        pushed += way / far * sin(across * rippleA) * (1.0 - abs(across)) * point.w;
+        if (point.x < 0.0 || abs(across) >= 1.0) continue;
+        // In the very middle there is no way to push.
+        pushed += way / max(far, 0.1) * sin(across * rippleA) * (1.0 - abs(across)) * point.w;
     }
-    return place + pushed * rippleAmplitude * rippleVector.xy / vec2(rippleAspect, 1.0);
+    vec2 seen = place + pushed * rippleAmplitude * rippleVector.xy / vec2(rippleAspect, 1.0);
+    return 1.0 - abs(1.0 - abs(seen));  // mirrored at the edges
 }
