@@ -3,6 +3,7 @@
 #include "engine/base/errors.h"
 #include "engine/base/json.h"
 #include "engine/pictures/decode.h"
+#include "engine/pictures/material.h"
 #include "engine/pictures/sprite.h"
 #include "engine/prefab/prefab.h"
 #include "engine/sound/audio_clip.h"
@@ -29,7 +30,8 @@ Sprite* MakeSprite(AssetFile& file) {
 
 GameObject* MakePrefab(AssetFile& file) {
     const std::string_view text(reinterpret_cast<const char*>(file.bytes.data()), file.bytes.size());
-    const AssetFinder assets = [&](std::string_view name, const std::type_info& type) {
+    const AssetFinder assets = [&](std::string_view name, const std::type_info& type) -> Object* {
+        if (type == typeid(Material)) return Material::Shared(name).Get();
         return file.bundle.FindAnywhere(name, type);
     };
     Owned<GameObject> prefab = BuildPrefab(Json::Parse(text, file.place), file.name, assets);

@@ -1,36 +1,24 @@
-#include <filesystem>
-#include <fstream>
-
-#include "engine/base/errors.h"
+#include "engine/assets/files.h"
+#include "engine/base/paths.h"
 #include "engine/pictures/material.h"
 
 namespace engine {
 namespace {
 
-namespace fs = std::filesystem;
-
-// The content stands beside the program's folder, or further up while the game is being built.
-fs::path ShaderFolder() {
-    for (fs::path at = fs::read_symlink("/proc/self/exe").parent_path();; at = at.parent_path()) {
-        if (fs::path folder = at / "content/shaders"; fs::is_directory(folder)) return folder;
-        if (at == at.root_path()) throw StateError("the folder content/shaders is missing");
-    }
-}
-
-std::string ReadSource(const fs::path& path) {
-    std::ifstream file(path);
-    if (!file) throw FormatError(path.string() + ": the file is missing");
+// A line `#include "name"` stands for that file, from the shaders' folder.
+std::string ReadSource(const std::string& name) {
+    const auto bytes = Files::Read(JoinPath(Files::ContentFolder(), "shaders/" + name));
+    const std::string_view text(reinterpret_cast<const char*>(bytes.data()), bytes.size());
+    constexpr std::string_view include = "#include \"";
     std::string source;
-    for (std::string line; std::getline(file, line); source += '\n') {
-        constexpr std::string_view include = "#include \"";
-        if (line.starts_with(include)) {
-            const std::size_t end = line.find('"', include.size());
-            source += ReadSource(path.parent_path() / line.substr(include.size(), end - include.size()));
-        } else {
-            source += line;
-        }
+    std::size_t done = 0;
+    for (std::size_t at; (at = text.find(include, done)) != text.npos;) {
+        const std::size_t begin = at + include.size(), end = text.find('"', begin);
+        source += text.substr(done, at - done);
+        source += ReadSource(std::string(text.substr(begin, end - begin)));
+        done = end + 1;
     }
-    return source;
+    return source += text.substr(done);
 }
 
 // Whether a line of the source begins "uniform type name".
@@ -48,9 +36,8 @@ bool Declares(std::string_view source, std::string_view name) {
 
 Shader::Shader(std::size_t number) : number(number) {
     name = shaderNames[number];
-    const fs::path folder = ShaderFolder();
-    vertexSource = ReadSource(folder / "shared/vertex.glsl");
-    fragmentSource = ReadSource(folder / (name + ".glsl"));
+    vertexSource = ReadSource("shared/vertex.glsl");
+    fragmentSource = ReadSource(name + ".glsl");
     for (std::size_t i = 0; i < materialValues.size(); ++i)
         used[i] = Declares(vertexSource, materialValues[i].name) ||
                   Declares(fragmentSource, materialValues[i].name);

@@ -7,6 +7,7 @@
 #include "engine/assets/files.h"
 #include "engine/base/errors.h"
 #include "engine/pictures/encode.h"
+#include "engine/pictures/material.h"
 #include "engine/pictures/sprite.h"
 #include "engine/prefab/prefab.h"
 #include "tests/support/engine_test.h"
@@ -20,7 +21,11 @@ std::vector<std::uint8_t> Bytes(std::string_view text) { return {text.begin(), t
 class Frame : public Component {
 public:
     Ref<Sprite> sprite;
-    static void Describe(auto& v) { v.Field("sprite", &Frame::sprite); }
+    Ref<Material> material;
+    static void Describe(auto& v) {
+        v.Field("sprite", &Frame::sprite);
+        v.Field("material", &Frame::material);
+    }
 };
 const Registered<Frame> registered;
 
@@ -81,9 +86,10 @@ TEST_F(BundleTest, UnloadingTakesAllThatCameFromIt) {
 
 TEST_F(BundleTest, PrefabsUseWhatOtherBundlesHold) {
     const Ref<Bundle> shared = new Bundle("shared.bundle", {{"sky.png", red}});
-    const Ref<Bundle> own =
-        new Bundle("own.bundle", {{"frame.json", Bytes(R"({"Frame": {"sprite": "sky"}})")}});
+    const Ref<Bundle> own = new Bundle(
+        "own.bundle", {{"frame.json", Bytes(R"({"Frame": {"sprite": "sky", "material": "fade"}})")}});
     EXPECT_EQ(own->Load<Frame>("frame")->sprite, shared->Load<Sprite>("sky"));
+    EXPECT_EQ(own->Load<Frame>("frame")->material, Material::Shared("fade"));
 }
 
 TEST_F(BundleTest, DamageIsToldAndTheGameGoesOn) {

@@ -1,5 +1,5 @@
 // Memories and dreams: a state that the whole screen or a single actor can be in.
-#include "moods.glsl"
+#include "shared/moods.glsl"
 
 uniform vec4 displayState;  // (grey, faded to brown, brightness, -)
 

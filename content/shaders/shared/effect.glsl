@@ -1,6 +1,6 @@
 // A sprite that turns into EFFECT as far as `amount` says.
-#include "common.glsl"
-#include "moods.glsl"
+#include "shared/common.glsl"
+#include "shared/moods.glsl"
 
 uniform float amount;
 

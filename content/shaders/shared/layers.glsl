@@ -1,5 +1,5 @@
 // A layer of the screen shows what one camera drew.
-#include "common.glsl"
+#include "shared/common.glsl"
 
 // The lowest layer hides what would shine through it.
 vec4 Opaque(vec4 picture) {
