@@ -1,8 +1,6 @@
 #include <benchmark/benchmark.h>
 
-#include <filesystem>
-#include <fstream>
-
+#include "engine/assets/files.h"
 #include "engine/text/text_layout.h"
 
 using namespace engine;
@@ -10,10 +8,7 @@ using namespace engine;
 namespace {
 
 Owned<Font> LoadFont() {
-    const std::filesystem::path path = "/usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc";
-    std::vector<std::uint8_t> bytes(std::filesystem::file_size(path));
-    std::ifstream(path, std::ios::binary).read(reinterpret_cast<char*>(bytes.data()), std::ssize(bytes));
-    return MakeOwned<Font>("noto", std::move(bytes));
+    return MakeOwned<Font>("noto", Files::Read("/usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc"));
 }
 
 // 60 letters.

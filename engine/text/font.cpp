@@ -1,16 +1,23 @@
 #include "engine/text/font.h"
 
+#include "engine/assets/asset_kind.h"
+
 namespace engine {
 namespace {
 
 constexpr int textureWidth = 2048, firstHeight = 256, mostHeight = 2048;
 constexpr Color32 nothing{0, 0, 0, 0};
 
+Font* MakeFont(AssetFile& file) { return new Font(file.name, std::move(file.bytes)); }
+const RegisteredAssets registered{AssetKind::Of<MakeFont>(".ttf"), AssetKind::Of<MakeFont>(".otf"),
+                                  AssetKind::Of<MakeFont>(".ttc")};
+
 }  // namespace
 
 std::uint32_t Font::change = 0;
 
-Font::Font(std::string newName, std::vector<std::uint8_t> bytes, int face) : file(std::move(bytes), face) {
+Font::Font(std::string newName, std::vector<std::uint8_t> bytes, int face)
+    : file(newName, std::move(bytes), face) {
     name = std::move(newName);
 }
 

@@ -63,13 +63,14 @@ struct Tracer {
 
 void FontFile::End::operator()(FT_LibraryRec_* library) const { FT_Done_FreeType(library); }
 
-FontFile::FontFile(std::vector<std::uint8_t> newFile, int index) : file(std::move(newFile)) {
+FontFile::FontFile(std::string_view name, std::vector<std::uint8_t> newFile, int index)
+    : file(std::move(newFile)) {
     FT_Library made = nullptr;
     if (FT_Init_FreeType(&made)) throw StateError("FreeType doesn't start");
     library.reset(made);
     if (FT_New_Memory_Face(made, file.data(), static_cast<FT_Long>(file.size()), index, &face) ||
         !FT_IS_SCALABLE(face) || face->units_per_EM == 0 || FT_Set_Pixel_Sizes(face, 0, pixels))
-        throw FormatError("no font that can be scaled");
+        throw FormatError(std::string(name) + ": no font that can be scaled");
 }
 
 float FontFile::Ascent() const { return static_cast<float>(face->ascender) / face->units_per_EM; }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <string_view>
 #include <vector>
 
 #include "engine/text/distance_field.h"
@@ -16,8 +17,8 @@ public:
     /// How many pixels an outline has for the size of a text.
     static constexpr int pixels = 48;
 
-    /// One of the faces in the file; a FormatError when there is no such font.
-    FontFile(std::vector<std::uint8_t> file, int face);
+    /// One of the faces in the file; a FormatError with the name when there is no such font.
+    FontFile(std::string_view name, std::vector<std::uint8_t> file, int face);
 
     float Ascent() const;
     float Descent() const;  // below the baseline, and so mostly negative

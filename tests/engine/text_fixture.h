@@ -1,22 +1,18 @@
 #pragma once
 
-#include <filesystem>
-#include <fstream>
-
+#include "engine/assets/files.h"
 #include "engine/text/font.h"
 #include "tests/support/engine_test.h"
 
 /// One of the fonts that the system has.
-inline engine::Owned<engine::Font> LoadFont(const std::string& name) {
+inline const std::vector<std::uint8_t>& FontBytes(const std::string& path) {
     static std::map<std::string, std::vector<std::uint8_t>> files;
-    auto& bytes = files[name];
-    if (bytes.empty()) {
-        const std::string path = "/usr/share/fonts/" + name;
-        bytes.resize(std::filesystem::file_size(path));
-        std::ifstream(path, std::ios::binary)
-            .read(reinterpret_cast<char*>(bytes.data()), std::ssize(bytes));
-    }
-    return engine::MakeOwned<engine::Font>(name, bytes);
+    auto& bytes = files[path];
+    if (bytes.empty()) bytes = engine::Files::Read("/usr/share/fonts/" + path);
+    return bytes;
+}
+inline engine::Owned<engine::Font> LoadFont(const std::string& path) {
+    return engine::MakeOwned<engine::Font>(path, FontBytes(path));
 }
 
 class TextTest : public EngineTest {

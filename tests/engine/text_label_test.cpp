@@ -1,8 +1,7 @@
 #include "engine/text/text_label.h"
+#include "engine/assets/bundle.h"
 #include "engine/base/errors.h"
-#include "engine/base/json.h"
 #include "engine/interface/canvas.h"
-#include "engine/prefab/prefab.h"
 #include "tests/engine/text_fixture.h"
 
 namespace engine {
@@ -80,17 +79,16 @@ TEST_F(TextLabelTest, HiddenLettersStayHiddenWhenOtherTextsNeedRoomForGlyphs) {
     EXPECT_EQ(label.Corners(0)[0].colour.a, 255);
 }
 
-TEST_F(TextLabelTest, TakesTextAndStyleFromAPrefab) {
-    const AssetFinder fonts = [this](std::string_view name, const std::type_info&) -> Object* {
-        return name == "noto" ? font.Get() : nullptr;
-    };
-    const Json file = Json::Parse(R"({"size": [100, 100], "TextLabel": {"text": "漢字",
-        "style": {"font": "noto", "size": 20, "overflow": "Ellipsis", "alignment": [0.5, 0.5]}}})",
-                                  "test");
-    const Owned<GameObject> prefab = BuildPrefab(file, "label", fonts);
-    const TextLabel& label = *prefab->GetComponent<TextLabel>();
-    EXPECT_EQ(label.PreferredWidth(), 40);
+TEST_F(TextLabelTest, ComesOutOfABundleWithItsFont) {
+    constexpr std::string_view prefab = R"({"size": [100, 100], "TextLabel": {"text": "tea",
+        "style": {"font": "sans", "size": 20, "overflow": "Ellipsis", "alignment": [0.5, 0.5]}}})";
+    const Ref<Bundle> bundle =
+        new Bundle("test.bundle", {{"fonts/sans.ttf", FontBytes("truetype/dejavu/DejaVuSans.ttf")},
+                                   {"label.json", {prefab.begin(), prefab.end()}}});
+    TextLabel& label = *bundle->Load<TextLabel>("label");
+    EXPECT_EQ(label.style.font, bundle->Load<Font>("sans"));
     EXPECT_EQ(label.style.overflow, TextStyle::Overflow::Ellipsis);
+    EXPECT_TRUE(label.Entries()[2].visible);
 }
 
 /// Gives its label a material of its own.

@@ -51,8 +51,7 @@ TEST_F(TextPictureTest, LettersAreSharpAndUprightAtEverySize) {
 
     const Picture picture = Frame();
     const std::vector<std::uint8_t> png = EncodePng(picture);  // for whoever wants to see it
-    std::ofstream(testing::TempDir() + "text.png", std::ios::binary)
-        .write(reinterpret_cast<const char*>(png.data()), std::ssize(png));
+    Files::Write(testing::TempDir() + "text.png", png);
 
     for (const auto& [size, corner, rest] : labels) {
         const int left = ToInt(corner.x);
