@@ -60,8 +60,10 @@ void UiItemGroup::Initialise() {
 
 void UiItemGroup::BindCanvas() {
     UiButtonItem::BindCanvas();
-    stateTables.push_back(hasRenderers ? SavedObjectStates::For<Renderer>()
-                                       : SavedObjectStates::For<Graphic>());
+    if (hasRenderers)
+        stateTables.push_back(std::make_unique<RendererEnabledStates>());
+    else
+        stateTables.push_back(std::make_unique<EnabledStates<Graphic>>());
 }
 
 }  // namespace mirelane

@@ -63,9 +63,9 @@ public:
     /// Null while no page shows it.
     Ref<UiPage> GetOwnerPage() const;
     /// Its items can be seen: no page above hides them.
-    bool IsIdle() const { return !stateTables.empty() && stateTables.front().IsEmpty(); }
+    bool IsIdle() const { return !stateTables.empty() && stateTables.front()->IsEmpty(); }
     /// What hides it without putting it to sleep. Empty before its first frame; then it is put to sleep.
-    std::vector<SavedObjectStates> stateTables;
+    std::vector<std::unique_ptr<SavedObjectStates>> stateTables;
 
     /// Hands the event on to the item that it happened to.
     bool HandleEvent(const UiItemEvent& event) override;

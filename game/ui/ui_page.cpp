@@ -159,18 +159,13 @@ void UiPage::Tell(UiPageChange change) {
 bool UiPage::IsContentShown() const {
     if (!content) return false;
     return content->stateTables.empty() ? content->gameObject->IsActiveSelf()
-                                        : content->stateTables.front().IsEmpty();
+                                        : content->stateTables.front()->IsEmpty();
 }
 
 void UiPage::SetContentShown(bool shown) {
     if (!content || (shown && !IsVisibleState())) return;
     if (content->stateTables.empty()) content->gameObject->SetActive(shown);
-    for (SavedObjectStates& table : content->stateTables) {
-        if (shown)
-            table.Restore();
-        else
-            table.Capture(*content->gameObject);
-    }
+    for (const auto& table : content->stateTables) table->CaptureOrRestore(*content->gameObject, shown);
 }
 
 void UiPage::SetShielded(bool shielded) {

@@ -1,40 +1,40 @@
 #pragma once
 
+#include <utility>
+#include <vector>
+
 #include "engine/scene/game_object.h"
 #include "game/foundation/prelude.h"
 
+namespace engine {
+class Renderer;
+}
+
 namespace mirelane {
 
-/// Switches all components of one kind below an object off, and later back to what each of them was.
+/// Switches off all components of one kind below an object, and later brings each back to what it was.
 class SavedObjectStates {
 public:
-    template <class Kind>
-    static SavedObjectStates For() {
-        return SavedObjectStates(+[](const GameObject& root) {
-            const auto found = root.FindAllBelow<Kind>();
-            return std::vector<Ref<Component>>(found.begin(), found.end());
-        });
-    }
+    virtual ~SavedObjectStates() = default;
 
-    /// True when nothing is saved.
+    /// Either does nothing the second time in a row.
+    void CaptureOrRestore(GameObject& root, bool restore);
     bool IsEmpty() const { return states.empty(); }
-    /// Does nothing while states are saved: the first ones count. Inactive objects are left alone.
-    void Capture(const GameObject& root) {
-        if (!IsEmpty()) return;
-        for (const auto& component : collect(root)) states.emplace_back(component, component->IsEnabled());
-        for (const auto& [component, enabled] : states) component->SetEnabled(false);
-    }
-    void Restore() {
-        for (const auto& [component, enabled] : std::exchange(states, {}))
-            if (component) component->SetEnabled(enabled);
-    }
 
 private:
-    using Collect = std::vector<Ref<Component>> (*)(const GameObject& root);
-    explicit SavedObjectStates(Collect collect) : collect(collect) {}
+    /// Leaves out what lies on inactive objects.
+    virtual std::vector<Ref<Component>> Collect(GameObject& root) const = 0;
 
-    Collect collect;
     std::vector<std::pair<Ref<Component>, bool>> states;
 };
+
+template <class T>
+class EnabledStates final : public SavedObjectStates {
+    std::vector<Ref<Component>> Collect(GameObject& root) const override {
+        const auto found = root.FindAllBelow<T>();
+        return {found.begin(), found.end()};
+    }
+};
+using RendererEnabledStates = EnabledStates<Renderer>;
 
 }  // namespace mirelane
