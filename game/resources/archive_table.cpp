@@ -1,7 +1,6 @@
 #include "game/resources/archive_table.h"
 
-#include <fstream>
-
+#include "engine/assets/files.h"
 #include "engine/base/byte_reader.h"
 #include "engine/base/log.h"
 #include "game/resources/codecs/archive_codecs.h"
@@ -34,16 +33,11 @@ const PackedArchiveEntry* ArchiveTable::Find(std::string_view name) const {
 }
 
 Bytes LoadArchiveEntry(const std::string& dataFile, const PackedArchiveEntry& entry) {
-    std::ifstream file(dataFile, std::ios::binary | std::ios::ate);
-    if (!file) throw Error("cannot open " + dataFile);
-    const std::int64_t length = file.tellg();
+    const std::int64_t length = Files::Length(dataFile);
     if (entry.dataOffset < 0 || entry.storedSize < 0 || entry.dataOffset > length - entry.storedSize)
         throw FormatError(dataFile + " ends before its entry of " + std::to_string(entry.storedSize) +
                           " bytes at " + std::to_string(entry.dataOffset));
-    Bytes stored(entry.storedSize);
-    file.seekg(entry.dataOffset);
-    file.read(reinterpret_cast<char*>(stored.data()), entry.storedSize);
-    if (!file) throw Error(dataFile + " cannot be read");
+    Bytes stored = Files::Read(dataFile, entry.dataOffset, static_cast<std::size_t>(entry.storedSize));
     auto content = Decompress(stored);
     return content ? std::move(*content) : std::move(stored);
 }

@@ -1,0 +1,45 @@
+#include "game/resources/resource_load_group.h"
+
+namespace mirelane {
+namespace {
+
+using Request = ResourceHandlePtr(std::string_view archive, std::string_view bundle, int kind);
+
+std::array<ResourceHandlePtr, 2> RequestBoth(Request request, std::string_view archive,
+                                             std::string_view bundle, std::string_view language, int kind) {
+    std::array<ResourceHandlePtr, 2> handles{request(archive, bundle, kind)};
+    if (!bundle.empty() && !language.empty())
+        handles[1] = request(archive, VariantName(bundle, language), kind);
+    if (handles[1]) handles[1]->variant = language;
+    return handles;
+}
+
+}  // namespace
+
+void ResourceLoadGroup::StartPreload(std::string_view archive, std::string_view bundle,
+                                     std::string_view language, int kind) {
+    ReleaseHandles();
+    handles = RequestBoth(ResourceManager::LoadAssetMarked, archive, bundle, language, kind);
+}
+
+bool ResourceLoadGroup::IsLoading() const {
+    return std::ranges::any_of(handles, [](const auto& handle) { return handle && handle->IsBusy(); });
+}
+
+void ResourceLoadGroup::ReleaseHandles(bool unload) {
+    for (ResourceHandlePtr& handle : handles) ResourceManager::Release(std::exchange(handle, {}), unload);
+}
+
+void ResourceLoadGroup::ReleaseHandlesForVariants(const std::vector<std::string>& languages) {
+    for (ResourceHandlePtr& handle : handles) {
+        const bool unload = handle && std::ranges::count(languages, handle->variant) > 0;
+        ResourceManager::Release(std::exchange(handle, {}), unload);
+    }
+}
+
+void ResourceLoadGroup::PreloadWithVariant(std::string_view archive, std::string_view bundle,
+                                           std::string_view language, int kind) {
+    RequestBoth(ResourceManager::LoadAsset, archive, bundle, language, kind);
+}
+
+}  // namespace mirelane

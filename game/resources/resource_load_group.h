@@ -1,0 +1,35 @@
+#pragma once
+
+#include "game/foundation/utilities/indexed_object_array.h"
+#include "game/resources/resource_manager.h"
+
+namespace mirelane {
+
+/// Holds a bundle of an archive together with its variant for one language. AssetLookup::FindInHandles finds
+/// what is in them.
+class ResourceLoadGroup {
+public:
+    ResourceLoadGroup() = default;
+    ResourceLoadGroup(const ResourceLoadGroup&) = delete;
+    ~ResourceLoadGroup() { ReleaseHandles(); }
+
+    /// Releases what the group held before. Without a language there is no variant.
+    void StartPreload(std::string_view archive, std::string_view bundle, std::string_view language, int kind);
+    bool IsLoading() const;
+
+    void ReleaseHandles(bool unload = false);
+    /// Unloads only the variants for these languages.
+    void ReleaseHandlesForVariants(const std::vector<std::string>& languages);
+
+    /// 0 for the bundle, 1 for its variant. Either may be null, and any other number gives null.
+    ResourceHandlePtr GetHandle(int slot) const { return IndexedObjectArray::GetAt(handles, slot); }
+
+    /// Loads both ahead of use, for nobody in particular.
+    static void PreloadWithVariant(std::string_view archive, std::string_view bundle,
+                                   std::string_view language, int kind);
+
+private:
+    std::array<ResourceHandlePtr, 2> handles;
+};
+
+}  // namespace mirelane
