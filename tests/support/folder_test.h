@@ -32,7 +32,9 @@ protected:
     template <class T>
     T Result(engine::Task<T> task) {
         std::optional<T> result;
-        const auto await = [](engine::Task<T> task, std::optional<T>& result) -> engine::Task<> { result = co_await task; };
+        const auto await = [](engine::Task<T> task, std::optional<T>& result) -> engine::Task<> {
+            result = co_await task;
+        };
         Finish(await(task, result));
         return std::move(*result);
     }

@@ -1,0 +1,142 @@
+#include "game/platform/system_data.h"
+
+#include "engine/base/log.h"
+#include "game/core/game_variables.h"
+#include "game/foundation/crc32.h"
+#include "game/foundation/parameters.h"
+#include "game/foundation/utilities/scoped_value.h"
+#include "game/platform/platform_save_data.h"
+#include "game/platform/save_file.h"
+#include "game/platform/system_manager.h"
+
+namespace mirelane {
+namespace {
+
+const Registered<SystemDataSaver> registered;
+
+constexpr std::size_t largestPayload = 16 * 1024 * 1024;
+
+/// The installation's data, one owner after the other; the same way in and out.
+template <class Stream>
+void SerialiseSystemData(Stream& s) {
+    With<SystemManager>([&](SystemManager& manager) { s.Value(manager); });
+    if (ParameterStore* store = Parameters::Store()) s.Value(*store);
+    if (auto* variables = StaticSingleton<GameVariables>::Instance()) s.Value(*variables);
+}
+
+Bytes WriteSystemData() {
+    ByteStreamWriter writer(largestPayload, SaveDataBlock().version);
+    SerialiseSystemData(writer);
+    return {writer.Written().begin(), writer.Written().end()};
+}
+
+Bytes WriteDisplaySettings() {
+    ByteStreamWriter writer(64, SaveDataBlock().version);
+    With<SystemManager>(
+        [&](SystemManager& manager) { writer.Value(manager.renderSize, manager.fullscreen); });
+    return SaveDataBlock().Write(writer.Written());
+}
+
+}  // namespace
+
+Bytes SaveDataBlock::Write(std::span<const std::uint8_t> payload) const {
+    ByteStreamWriter writer(payload.size() + 32, version);
+    writer.Value(kind, Crc32::OfBytes(payload));
+    writer.WriteBytes(payload);
+    return Filled(writer);
+}
+
+Bytes SaveDataBlock::Read(std::span<const std::uint8_t> block) const {
+    try {
+        ByteStreamReader reader(block);
+        const auto storedKind = reader.Read<std::uint32_t>(), checksum = reader.Read<std::uint32_t>();
+        Bytes payload = reader.Read<Bytes>();
+        if (storedKind == kind && reader.header == version && checksum == Crc32::OfBytes(payload))
+            return payload;
+        Log::Info("system data are damaged or of another version");
+    } catch (const Error& error) {
+        Log::Info(std::string("system data can't be read: ") + error.what());
+    }
+    return {};
+}
+
+void SystemDataSaver::Describe(Description& d) {
+    d.Field("fileName", &SystemDataSaver::fileName);
+    d.Field("displayFileName", &SystemDataSaver::displayFileName);
+}
+
+void SystemDataSaver::Awake() {
+    CheckInstance();
+    if (fileName.empty()) throw StateError(ToText() + " has no name for its file");
+}
+
+bool SystemDataSaver::IsBusy() { return With<SystemDataSaver>(false, &SystemDataSaver::busy); }
+
+bool SystemDataSaver::SaveIfChanged() {
+    return With<SystemDataSaver>(false, [](SystemDataSaver& saver) {
+        if (saver.busy) return false;
+        Bytes systemData = WriteSystemData();
+        if (systemData == saver.lastSaved) return false;
+        saver.Save(std::move(systemData));
+        return true;
+    });
+}
+
+Task<> SystemDataSaver::Save(Bytes systemData) {
+    const ScopedValue busyNow(busy, true);
+    const auto system = PlatformSaveData::WriteAsync(fileName, SaveDataBlock().Write(systemData));
+    if (!displayFileName.empty()) PlatformSaveData::WriteAsync(displayFileName, WriteDisplaySettings());
+    const SaveDataResult result = co_await system;
+    if (result.code == 0)
+        lastSaved = std::move(systemData);
+    else
+        Log::Warning("the system data were not saved: code " + std::to_string(result.code), this);
+}
+
+void SystemDataSaver::Load() {
+    With<SystemDataSaver>([](SystemDataSaver& saver) {
+        const ScopedValue busyNow(saver.busy, true);
+        saver.ReadSystemData(PlatformSaveData::Read(saver.fileName).data);
+        if (!saver.displayFileName.empty())
+            saver.ReadDisplaySettings(PlatformSaveData::Read(saver.displayFileName).data);
+    });
+}
+
+void SystemDataSaver::StartLoad() {
+    With<SystemDataSaver>([](SystemDataSaver& saver) {
+        if (!saver.busy) saver.LoadAsync();
+    });
+}
+
+Task<> SystemDataSaver::LoadAsync() {
+    const ScopedValue busyNow(busy, true);
+    const SaveDataResult system = co_await PlatformSaveData::ReadAsync(fileName);
+    ReadSystemData(system.data);
+    if (displayFileName.empty()) co_return;
+    const SaveDataResult display = co_await PlatformSaveData::ReadAsync(displayFileName);
+    ReadDisplaySettings(display.data);
+}
+
+bool SystemDataSaver::ReadSystemData(const Bytes& block) {
+    if (block.empty()) return false;
+    Bytes payload = SaveDataBlock().Read(block);
+    if (payload.empty()) return false;
+    ByteStreamReader reader(payload);
+    // An older or newer game may have stored less. What was read until then counts.
+    if (!Guard(this, [&] { SerialiseSystemData(reader); })) return false;
+    lastSaved = std::move(payload);
+    return true;
+}
+
+void SystemDataSaver::ReadDisplaySettings(const Bytes& block) const {
+    const Bytes payload = block.empty() ? Bytes() : SaveDataBlock().Read(block);
+    if (payload.empty()) return;
+    ByteStreamReader reader(payload);
+    Vector2 size;
+    bool fullscreen = false;
+    reader.Value(size, fullscreen);
+    SystemManager::SetRenderSize(size);
+    SystemManager::ChangeFullscreen(fullscreen);
+}
+
+}  // namespace mirelane

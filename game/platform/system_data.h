@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/tasks/task.h"
+#include "game/foundation/byte_stream.h"
+#include "game/foundation/singleton.h"
+
+namespace mirelane {
+
+/// Frames a payload: version, kind and checksum in front of it. What is damaged or of another kind gives
+/// nothing.
+struct SaveDataBlock {
+    std::uint32_t kind = 0x4D44564B;  // "KVDM"
+    std::int32_t version = 0x10000;
+
+    Bytes Write(std::span<const std::uint8_t> payload) const;
+    Bytes Read(std::span<const std::uint8_t> block) const;
+};
+
+/// Keeps what belongs to the installation and not to one save: window, language, options, read marks and what
+/// the archives have shown. It is written only when it has changed.
+class SystemDataSaver final : public SingletonBehaviour<SystemDataSaver> {
+public:
+    std::string fileName = "system.dat";
+    std::string
+        displayFileName;  // size and mode of the window once more, in a file of their own; none when empty
+
+    /// True when a save begins: something has changed, and no other save or load is under way.
+    static bool SaveIfChanged();
+    static bool IsBusy();
+    /// At once, before the game shows anything.
+    static void Load();
+    static void StartLoad();
+
+    void Awake() override;
+    static void Describe(Description& d);
+
+private:
+    Task<> Save(Bytes systemData);
+    Task<> LoadAsync();
+    bool ReadSystemData(const Bytes& block);
+    void ReadDisplaySettings(const Bytes& block) const;
+
+    bool busy = false;
+    Bytes lastSaved;  // what is on disk
+};
+
+}  // namespace mirelane

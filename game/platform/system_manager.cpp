@@ -1,0 +1,229 @@
+#include "game/platform/system_manager.h"
+
+#include "engine/app/application.h"
+#include "engine/app/screen.h"
+#include "engine/base/log.h"
+#include "engine/base/text.h"
+#include "engine/prefab/prefab.h"
+#include "engine/tasks/waits.h"
+#include "game/input/input_manager.h"
+#include "game/platform/steam.h"
+#include "game/platform/system_data.h"
+#include "game/platform/vemo_native.h"
+#include "game/ui/ui_page_manager.h"
+#include "game/ui/window_registry.h"
+
+namespace mirelane {
+namespace {
+
+const Registered<SystemManager> registered;
+
+constexpr int languageNotTold = 43;
+constexpr int quitSortOrder = 11;
+constexpr float largestSize = 16384;  // of a window's side
+
+struct LanguageEntry {
+    int systemNumber;
+    std::string_view code;
+};
+constexpr std::array<LanguageEntry, gameLanguageCount> languages{{{22, "ja"},
+                                                                  {10, "en"},
+                                                                  {14, "fr"},
+                                                                  {15, "de"},
+                                                                  {34, "es"},
+                                                                  {21, "it"},
+                                                                  {30, "ru"},
+                                                                  {40, "zh-cn"},
+                                                                  {41, "zh-tw"},
+                                                                  {23, "ko"}}};
+
+// Either makes full screen a borderless window.
+constexpr std::array<std::string_view, 2> borderlessSwitches{"-borderless", "-popupwindow"};
+
+bool IsSize(Vector2 size) {
+    return size.x >= 1 && size.y >= 1 && size.x <= largestSize &&
+           size.y <= largestSize;  // false for not-a-number
+}
+
+}  // namespace
+
+void SystemManager::Describe(Description& d) {
+    d.Field("startupPrefab", &SystemManager::startupPrefab);
+    d.Field("systemPrefab", &SystemManager::systemPrefab);
+    d.Field("pageManager", &SystemManager::pageManager);
+    d.Field("windowTitles", &SystemManager::windowTitles);
+    d.Field("cameraSet", &SystemManager::cameraSet);
+    d.Field("fullscreenButtons", &SystemManager::fullscreenButtons);
+    d.Field("quitMessage", &SystemManager::quitMessage);
+    d.Field("quitWindow", &SystemManager::quitWindow);
+    d.Field("quitConfirmation", &SystemManager::quitConfirmation);
+    d.Field("overlayMode", &SystemManager::overlayMode);
+    d.Field("infoText", &SystemManager::infoText);
+    d.Field("windowSize", &SystemManager::windowSize);
+    d.Field("renderSize", &SystemManager::renderSize);
+    d.Field("variables", &SystemManager::variables);
+}
+
+void SystemManager::Awake() {
+    CheckInstance();
+    Require(pageManager, *this, "pageManager");
+    dispatcher = &gameObject->GetOrAddComponent<UpdateDispatcher>();
+    gameObject->GetOrAddComponent<GameTime>();
+
+    systemLanguage = application.systemLanguage;
+    languageIndex = ResolveLanguage(systemLanguage);
+    TakeLanguageFromStore();
+    variables.EnsureInitialized();
+
+    progress = Instantiate(Require(systemPrefab, *this, "systemPrefab")).GetComponent<IAsyncProgress>();
+    if (!progress) throw NullReference(systemPrefab->ToText() + " knows no texts");
+
+    for (const std::string& argument : application.arguments)
+        if (std::ranges::count(borderlessSwitches, Lower(argument))) ProcessFlags::borderless = true;
+}
+
+void SystemManager::Start() {
+    if (startupPrefab) startupInstance = &Instantiate(startupPrefab, transform);
+    UiPageManager::FadeOut(0);
+    application.frameRate = 60;
+    Log::Info("frames a second: " + std::to_string(application.frameRate));
+    application.loadingPriority = 1;
+    application.cacheCompression = false;
+    VemoNative::SystemCreate();
+    createdSystem = true;
+}
+
+void SystemManager::Update() {
+    ++frameCount;
+    const Vector2 screen = Screen::Size();
+    scale = {windowSize.x / screen.x, windowSize.y / screen.y};
+    const auto pressed = [](InputButton button) { return InputManager::IsPressedButton(0, button); };
+    if (std::ranges::any_of(fullscreenButtons, pressed)) SetFullscreen(!fullscreen);
+    dispatcher->RunUpdate();
+    VemoNative::SystemUpdate(GameTime::FrameDeltaTime());
+}
+
+void SystemManager::LateUpdate() {
+    dispatcher->RunLateUpdate();
+    VemoNative::SystemLateUpdate();
+}
+
+void SystemManager::FixedUpdate() { dispatcher->RunFixedUpdate(); }
+
+void SystemManager::OnDestroy() {
+    SingletonBehaviour::OnDestroy();
+    if (createdSystem) VemoNative::SystemDestroy();  // a second manager leaves the first one's alone
+    Destroy(startupInstance);
+}
+
+bool SystemManager::SetFullscreen(bool on) {
+    if (on == fullscreen) return fullscreen;
+    fullscreen = on;
+    ApplyResolution();
+    return SystemDataSaver::SaveIfChanged();
+}
+
+void SystemManager::ApplyResolution() {
+    application.window.width = ToInt(renderSize.x);
+    application.window.height = ToInt(renderSize.y);
+    application.window.mode = static_cast<WindowMode>(ProcessFlags::GetScreenMode(!fullscreen));
+}
+
+int SystemManager::ResolveLanguage(int value) const {
+    if (value == languageNotTold) value = systemLanguage;
+    const auto found = std::ranges::find(languages, value, &LanguageEntry::systemNumber);
+    return found == languages.end() ? static_cast<int>(GameLanguage::English)
+                                    : static_cast<int>(found - languages.begin());
+}
+
+std::int32_t SystemManager::GetFrameCount() { return With<SystemManager>(0, &SystemManager::frameCount); }
+Vector2 SystemManager::GetWindowSize() {
+    return With<SystemManager>(Vector2{1280, 720}, &SystemManager::windowSize);
+}
+Vector2 SystemManager::GetScale() { return With<SystemManager>(Vector2{1, 1}, &SystemManager::scale); }
+Vector2 SystemManager::GetRenderSize() {
+    return With<SystemManager>(Vector2{1280, 720}, &SystemManager::renderSize);
+}
+bool SystemManager::IsFullscreen() { return With<SystemManager>(false, &SystemManager::fullscreen); }
+bool SystemManager::ChangeFullscreen(bool on) {
+    return With<SystemManager>(false, &SystemManager::SetFullscreen, on);
+}
+std::int32_t SystemManager::GetLanguageIndex() {
+    return With<SystemManager>(0, &SystemManager::languageIndex);
+}
+std::int32_t SystemManager::GetMarkedEntry() { return With<SystemManager>(-1, &SystemManager::markedEntry); }
+
+void SystemManager::SetRenderSize(Vector2 size) {
+    With<SystemManager>([size](SystemManager& manager) {
+        if (IsSize(size)) manager.renderSize = size;
+        manager.ApplyResolution();
+    });
+}
+
+void SystemManager::SetLanguageIndex(std::int32_t index) {
+    With<SystemManager>([index](SystemManager& manager) {
+        if (index >= 0 && index < gameLanguageCount) manager.languageIndex = index;
+    });
+}
+
+void SystemManager::SetMarkedEntry(std::int32_t entry) {
+    With<SystemManager>([entry](SystemManager& manager) { manager.markedEntry = entry; });
+}
+
+std::string SystemManager::GetLanguageCode() {
+    return HasInstance() ? GetLanguageCodeAt(Instance()->languageIndex) : std::string();
+}
+
+std::string SystemManager::GetLanguageCodeAt(std::int32_t index) {
+    return index < gameLanguageCount ? std::string(At(languages, index).code) : std::string();
+}
+
+std::string SystemManager::GetWindowTitle() {
+    return With<SystemManager>(std::string(), [](SystemManager& manager) {
+        return manager.languageIndex < std::ssize(manager.windowTitles)
+                   ? At(manager.windowTitles, manager.languageIndex)
+                   : std::string();
+    });
+}
+
+VariableTable* SystemManager::GetVariableTable() { return HasInstance() ? &Instance()->variables : nullptr; }
+
+void SystemManager::Apply(const Settings& read) {
+    if (IsSize(read.windowSize)) windowSize = read.windowSize;
+    if (IsSize(read.renderSize)) renderSize = read.renderSize;
+    fullscreen = read.fullscreen;
+    markedEntry = read.markedEntry;
+    ApplyResolution();
+    if (read.languageIndex >= 0 && read.languageIndex < gameLanguageCount) languageIndex = read.languageIndex;
+}
+
+Task<> SystemManager::TakeLanguageFromStore() {
+    if (!SteamLaunchBootstrap::IsSteamEnabled()) co_return;
+    co_await Until([] { return SteamPlatformManager::Initialized(); });
+    const std::string name = application.store->GameLanguage();
+    GameLanguage language = GameLanguage::English;
+    if (name == "japanese") language = GameLanguage::Japanese;
+    if (name == "schinese") language = GameLanguage::ChineseSimplified;
+    if (name == "tchinese") language = GameLanguage::ChineseTraditional;
+    languageIndex = static_cast<std::int32_t>(language);
+    systemLanguage = At(languages, languageIndex).systemNumber;
+}
+
+bool SystemManager::OnApplicationQuit() {
+    if (ProcessFlags::quitAllowed || !started) {
+        ProcessFlags::quitting = true;
+        return true;
+    }
+    if (quitConfirmation) OpenQuitConfirmation();
+    return false;
+}
+
+void SystemManager::OpenQuitConfirmation() {
+    if (openQuitWindow) return;
+    UiPageOptions question;
+    question.prefab = quitWindow;
+    const auto closed = [this](GameObject&) { openQuitWindow = {}; };
+    openQuitWindow = WindowRegistry::OpenWindow(question, quitSortOrder, {}, Bind(this, closed));
+}
+
+}  // namespace mirelane

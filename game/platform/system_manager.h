@@ -1,0 +1,129 @@
+#pragma once
+
+#include "engine/tasks/task.h"
+#include "game/foundation/byte_stream.h"
+#include "game/foundation/game_time.h"
+#include "game/foundation/variable_table.h"
+#include "game/input/input_button.h"
+#include "game/platform/process_flags.h"
+
+namespace mirelane {
+
+class UiPage;
+class UiPageManager;
+
+/// Knows texts by their keys; a component of the system prefab.
+struct IAsyncProgress {
+    virtual ~IAsyncProgress() = default;
+    /// The id that SystemApi::GetText understands.
+    virtual std::int32_t FindTextId(std::string_view key) = 0;
+};
+
+/// The game's languages, in the order in which titles, fonts and texts stand.
+enum class GameLanguage : std::int32_t {
+    Japanese,
+    English,
+    French,
+    German,
+    Spanish,
+    Italian,
+    Russian,
+    ChineseSimplified,
+    ChineseTraditional,
+    Korean
+};
+inline constexpr int gameLanguageCount = 10;
+
+/// The first of all managers. It boots the game, sends the frame through the dispatcher's groups and ticks
+/// the plug-in; it keeps the settings of window and language, and guards the way out.
+class SystemManager final : public SingletonBehaviour<SystemManager> {
+public:
+    // Set by the scene
+    Ref<GameObject> startupPrefab;           // optional; stands below this object from the start on
+    Ref<GameObject> systemPrefab;            // must have an IAsyncProgress
+    Ref<UiPageManager> pageManager;          // must be there
+    std::vector<std::string> windowTitles;   // by language
+    std::vector<Ref<GameObject>> cameraSet;  // the fifth one takes thumbnails
+    std::vector<InputButton> fullscreenButtons{InputButton::FullScreen};
+    std::string quitMessage;        // the key of the question's text
+    Ref<GameObject> quitWindow;     // the prefab that asks it
+    bool quitConfirmation = false;  // a refused quit asks
+    int overlayMode = 0;
+    std::string infoText = "Mirelane";  // for the status display
+
+    // Settings; kept with the system data
+    Vector2 windowSize{1280, 720};  // the size that layouts are made for
+    Vector2 renderSize{1280, 720};  // the size of the real picture
+    bool fullscreen = true;
+    std::int32_t languageIndex = 0;
+    std::int32_t markedEntry = -1;  // the entry that the collection's list marks
+    VariableTable variables;
+
+    bool started = false;  // the start-up is through; until then the game may be quit without a question
+    Vector2 scale{1, 1};   // from the screen's pixels to the layout's units
+    std::int32_t systemLanguage = 22;
+    std::int32_t frameCount = 0;
+    Ref<IAsyncProgress> progress;
+
+    // For everybody. Without a manager they answer the plain defaults, and setting does nothing.
+    static std::int32_t GetFrameCount();
+    static Vector2 GetWindowSize();
+    static Vector2 GetScale();
+    static Vector2 GetRenderSize();
+    static void SetRenderSize(Vector2 size);
+    static bool IsFullscreen();
+    /// Saves the settings when they change; false without a change, or when no save began.
+    static bool ChangeFullscreen(bool on);
+    static std::int32_t GetLanguageIndex();
+    static void SetLanguageIndex(std::int32_t index);
+    /// Such as "en"; what files of that language carry in their names.
+    static std::string GetLanguageCode();
+    static std::string GetLanguageCodeAt(std::int32_t index);
+    static std::string GetWindowTitle();
+    static std::int32_t GetMarkedEntry();
+    static void SetMarkedEntry(std::int32_t entry);
+    static VariableTable* GetVariableTable();
+
+    /// Brings the window to the render size and mode.
+    void ApplyResolution();
+    /// The index of a language by the system's number; English for one that the game doesn't speak.
+    int ResolveLanguage(int value) const;
+
+    /// Opens the question whether to quit, unless it is open.
+    void OpenQuitConfirmation();
+
+    /// Everything above that is called a setting. What makes no sense is not taken over.
+    template <class Stream>
+    void Serialise(Stream& s) {
+        Settings read{windowSize, renderSize, fullscreen, languageIndex, markedEntry};
+        s.Value(read.windowSize, read.renderSize, read.fullscreen, read.languageIndex, read.markedEntry,
+                variables);
+        if constexpr (Stream::reading) Apply(read);
+    }
+
+    void Awake() override;
+    void Start() override;
+    void FixedUpdate() override;
+    void Update() override;
+    void LateUpdate() override;
+    bool OnApplicationQuit() override;
+    void OnDestroy() override;
+    static void Describe(Description& d);
+
+private:
+    struct Settings {
+        Vector2 windowSize, renderSize;
+        bool fullscreen;
+        std::int32_t languageIndex, markedEntry;
+    };
+    void Apply(const Settings& read);
+    bool SetFullscreen(bool on);
+    Task<> TakeLanguageFromStore();
+
+    Ref<UpdateDispatcher> dispatcher;
+    Ref<GameObject> startupInstance;
+    Ref<UiPage> openQuitWindow;
+    bool createdSystem = false;
+};
+
+}  // namespace mirelane

@@ -1,0 +1,193 @@
+#include "game/platform/system_manager.h"
+
+#include <fstream>
+
+#include "engine/app/application.h"
+#include "engine/app/plugin.h"
+#include "engine/interface/canvas.h"
+#include "game/core/game_variables.h"
+#include "game/foundation/parameters.h"
+#include "game/platform/platform_save_data.h"
+#include "game/platform/steam.h"
+#include "game/platform/system_data.h"
+#include "game/ui/ui_page_manager.h"
+#include "game/ui/window_registry.h"
+#include "tests/support/folder_test.h"
+#include "tests/support/scripted_store.h"
+
+namespace mirelane {
+namespace {
+
+struct Silent : Component, IUiPressHandler {
+    std::string GetCueName(int) override { return {}; }
+};
+struct Texts : Component, IAsyncProgress {
+    std::int32_t FindTextId(std::string_view) override { return 0; }
+};
+
+/// The game's boot, as far as the platform goes, in a folder that outlives it.
+class SystemManagerTest : public FolderTest {
+protected:
+    SystemManagerTest() {
+        application = {};
+        application.systemLanguage = 22;
+    }
+    ~SystemManagerTest() override {
+        EndGame();
+        application = {};
+        ProcessFlags::quitting = ProcessFlags::quitAllowed = ProcessFlags::borderless = false;
+    }
+
+    SystemManager& Boot() {
+        texts = Owned(&GameObject::NewAsleep("texts"));
+        texts->AddComponent<Texts>();
+        GameObject& canvas = GameObject::New("canvas", nullptr, GameObject::Kind::Rect);
+        canvas.AddComponent<Canvas>();
+        GameObject& object = GameObject::NewAsleep("system");
+        object.AddComponent<PlatformSaveData>();
+        object.AddComponent<ParameterService>();
+        object.AddComponent<SystemDataSaver>();
+        object.AddComponent<Silent>();
+        object.AddComponent<WindowRegistry>();
+        auto& manager = object.AddComponent<SystemManager>();
+        auto& pages = object.AddComponent<UiPageManager>();
+        pages.mainRoot = pages.otherRoot = &canvas;
+        pages.canvasObjects = {&canvas};
+        manager.pageManager = &pages;
+        manager.systemPrefab = texts;
+        manager.windowTitles = {"日本語", "English"};
+        object.EnterScene();
+        Step();
+        return manager;
+    }
+    void FinishSaving() {
+        for (int i = 0; i < 5000 && (SystemDataSaver::IsBusy() || PlatformSaveData::IsBusy()); ++i) {
+            Step();
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+    }
+
+    Plugin plugin{"vemo"};
+    Owned<GameObject> texts;
+    GameVariables variables;
+};
+
+TEST_F(SystemManagerTest, SettingsSurviveARestart) {
+    SystemManager& manager = Boot();
+    EXPECT_EQ(SystemManager::GetLanguageCode(), "ja");
+    EXPECT_EQ(SystemManager::GetWindowTitle(), "日本語");
+    SystemManager::SetLanguageIndex(1);
+    SystemManager::SetLanguageIndex(99);  // no language
+    manager.renderSize = {1600, 900};
+    manager.variables.SetString(2, "kept");
+    Parameters::SetFloat("volume", 0.25f);
+    GameVariables::SetFlag(77);
+    EXPECT_TRUE(SystemManager::ChangeFullscreen(false));
+    EXPECT_FALSE(SystemDataSaver::SaveIfChanged());  // one at a time
+    FinishSaving();
+    EXPECT_FALSE(SystemDataSaver::SaveIfChanged());  // nothing has changed
+
+    EndGame();
+    variables.Init();
+    application.window = {};
+    Boot();
+    SystemDataSaver::Load();
+    EXPECT_EQ(SystemManager::GetLanguageCode(), "en");
+    EXPECT_EQ(SystemManager::GetVariableTable()->GetString(2), "kept");
+    EXPECT_EQ(Parameters::GetFloat("volume"), 0.25f);
+    EXPECT_TRUE(GameVariables::IsFlagSet(77));
+    EXPECT_EQ(application.window.width, 1600);
+    EXPECT_EQ(application.window.mode, WindowMode::Windowed);
+    EXPECT_FALSE(SystemDataSaver::SaveIfChanged());
+}
+
+TEST_F(SystemManagerTest, AFailedSaveIsTriedAgain) {
+    Boot();
+    std::filesystem::remove_all("save");
+    EXPECT_TRUE(SystemDataSaver::SaveIfChanged());
+    FinishSaving();
+    std::filesystem::create_directory("save");
+    EXPECT_TRUE(SystemDataSaver::SaveIfChanged());
+    FinishSaving();
+    EXPECT_FALSE(SystemDataSaver::SaveIfChanged());
+}
+
+TEST_F(SystemManagerTest, DamagedSystemDataChangeNothing) {
+    SystemManager& manager = Boot();
+    ByteStreamWriter writer(1000, 0x10000);
+    writer.Value(Vector2{-5, std::nanf("")}, Vector2{1e20f, 3}, std::int32_t{1}, std::int32_t{-7},
+                 std::int32_t{4});
+    std::filesystem::create_directories("save");
+    const auto load = [](const Bytes& file) {
+        std::ofstream("save/system.dat", std::ios::binary)
+            .write(reinterpret_cast<const char*>(file.data()), static_cast<std::streamsize>(file.size()));
+        SystemDataSaver::Load();
+    };
+    load(SaveDataBlock().Write(writer.Written()));  // whole, but too short and full of nonsense
+    EXPECT_EQ(TakeErrors().size(), 1u);
+    EXPECT_EQ(manager.languageIndex, 0);
+    EXPECT_EQ(manager.renderSize, Vector2(1280, 720));
+
+    EXPECT_TRUE(SystemDataSaver::SaveIfChanged());
+    FinishSaving();
+    Bytes good = PlatformSaveData::Read("system.dat").data;
+    for (std::size_t at = 0; at < good.size(); at += 41) {
+        Bytes changed = good;
+        changed[at] ^= 0x55;
+        load(changed);
+        load({good.begin(), good.begin() + static_cast<std::ptrdiff_t>(at)});
+    }
+    EXPECT_EQ(manager.renderSize, Vector2(1280, 720));
+}
+
+TEST_F(SystemManagerTest, TheWayOut) {
+    SystemManager& manager = Boot();
+    const auto quits = [this] {
+        application.Quit();
+        Step();
+        return application.HasQuit();
+    };
+    manager.started = true;
+    EXPECT_FALSE(quits());
+    ProcessFlags::quitAllowed = true;
+    EXPECT_TRUE(quits());
+    EXPECT_TRUE(ProcessFlags::quitting);
+}
+
+TEST_F(SystemManagerTest, BeforeTheStartUpIsThroughTheGameCanBeQuit) {
+    Boot();
+    application.Quit();
+    Step();
+    EXPECT_TRUE(application.HasQuit());
+}
+
+TEST_F(SystemManagerTest, TheStoresClientLivesAsLongAsTheGame) {
+    ScriptedStore::Install().failure = "not installed";
+    const auto boot = [this] {
+        GameObject& object = GameObject::NewAsleep("bootstrap");
+        object.AddComponent<SteamLaunchBootstrap>().steamEnabled = true;
+        object.EnterScene();
+        Boot();
+    };
+    boot();
+    EXPECT_EQ(TakeErrors().size(), 1u);
+    EXPECT_TRUE(application.HasQuit());  // without it the game must not run
+
+    EndGame();
+    ProcessFlags::quitAllowed = false;
+    ScriptedStore& store = ScriptedStore::Install();
+    store.language = "schinese";
+    boot();
+    SystemManager::Instance()->started = true;
+    EXPECT_EQ(SystemManager::GetLanguageCode(), "zh-cn");
+    application.Quit();
+    Step(2);
+    EXPECT_TRUE(store.running);  // the quit was refused
+    EXPECT_GE(store.callbacksRun, 2);
+    Destroy(SteamPlatformManager::GetInstance()->gameObject);
+    Step();
+    EXPECT_FALSE(store.running);
+}
+
+}  // namespace
+}  // namespace mirelane
