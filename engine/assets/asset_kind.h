@@ -7,7 +7,9 @@
 #include <typeinfo>
 #include <vector>
 
-#include "engine/scene/ref.h"
+#include "engine/base/json.h"
+#include "engine/prefab/prefab_scope.h"
+#include "engine/prefab/value_type.h"
 
 namespace engine {
 
@@ -20,6 +22,20 @@ struct AssetFile {
     std::string place;                // what errors call it
     std::vector<std::uint8_t> bytes;  // an asset may take them for good
     Bundle& bundle;
+
+    Json AsJson() const;
+    /// What the files in it name: assets of its bundle, then of all other open ones. Materials and shaders go
+    /// by the name of a shader, too.
+    Object* Find(std::string_view assetName, const std::type_info& type) const;
+    /// For a file in JSON that tells one described record.
+    template <class T>
+    T AsRecord() const {
+        T record;
+        const AssetFinder assets = std::bind_front(&AssetFile::Find, this);
+        PrefabScope scope(assets);
+        ValueTypeOf<T>().Read(&record, AsJson(), scope);
+        return record;
+    }
 };
 
 /// What the files with one extension become. Whoever owns an asset class says so in its source:

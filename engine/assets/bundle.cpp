@@ -95,11 +95,11 @@ Object* Bundle::Find(std::string_view assetName, const std::type_info& type) {
     return found < entries.size() ? Make(entries[found], *KindOf(entries[found], type)) : nullptr;
 }
 
-Object* Bundle::FindAnywhere(std::string_view assetName, const std::type_info& type) {
-    if (Object* own = Find(assetName, type)) return own;
-    for (Bundle* other : OpenBundles())
-        if (!other->IsDoomed())
-            if (Object* found = other->Find(assetName, type)) return found;
+Object* Bundle::FindInAll(std::string_view assetName, const std::type_info& type) {
+    const auto bundles = OpenBundles();  // an asset of one may open another
+    for (Bundle* bundle : bundles)
+        if (!bundle->IsDoomed())
+            if (Object* found = bundle->Find(assetName, type)) return found;
     return nullptr;
 }
 

@@ -70,8 +70,8 @@ public:
 
     /// Like Load, for a type known at run time; Object takes any.
     Object* Find(std::string_view assetName, const std::type_info& type);
-    /// The same, and when this bundle has none, in all other open ones, the oldest first.
-    Object* FindAnywhere(std::string_view assetName, const std::type_info& type);
+    /// The same in all open bundles, the oldest first.
+    static Object* FindInAll(std::string_view assetName, const std::type_info& type);
 
     /// The end of the bundle and of all that came from it, at once.
     void Unload();

@@ -8,10 +8,7 @@
 namespace engine {
 namespace {
 
-InputActions* MakeActions(AssetFile& file) {
-    const std::string_view text(reinterpret_cast<const char*>(file.bytes.data()), file.bytes.size());
-    return new InputActions(Json::Parse(text, file.place));
-}
+InputActions* MakeActions(AssetFile& file) { return new InputActions(file.AsJson()); }
 const RegisteredAssets registered{AssetKind::Of<MakeActions>(".actions")};
 
 float ValueOf(const Input::Button& button) {

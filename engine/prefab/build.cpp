@@ -146,7 +146,7 @@ private:
     void ReadField(Component& component, const std::string& name, const Json& json) {
         const FieldRecord* field = component.Type().description().FindField(name);
         if (!field) json.Fail(std::string(component.ClassName()) + " has no field \"" + name + "\"");
-        PrefabScope scope(*component.gameObject, assets);
+        PrefabScope scope(assets, component.gameObject);
         try {
             field->Read(component, json, scope);
         } catch (const FormatError& error) {

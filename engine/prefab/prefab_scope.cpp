@@ -68,7 +68,7 @@ private:
 std::vector<Object*> PrefabScope::FindAll(const Json& reference, std::string_view path, const Pick& pick,
                                           std::string_view wanted) {
     const Steps steps = Split(path);
-    for (GameObject* scope = &from; scope; scope = scope->Parent()) {
+    for (GameObject* scope = from; scope; scope = scope->Parent()) {
         Search search(pick);
         if (path.empty() || (steps.size() == 1 && Matches(scope->name, path))) search.Add(*scope, 0);
         if (search.all.empty() && !path.empty()) search.Below(*scope, steps);

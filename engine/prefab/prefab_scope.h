@@ -20,7 +20,9 @@ using AssetFinder = std::function<Object*(std::string_view name, const std::type
 /// above it, and so on: the nearest one is meant. Steps of a path may be left out as long as one object fits.
 class PrefabScope {
 public:
-    PrefabScope(GameObject& from, const AssetFinder& assets) : from(from), assets(assets) {}
+    /// Values outside of a tree refer to assets alone.
+    explicit PrefabScope(const AssetFinder& assets, GameObject* from = nullptr)
+        : assets(assets), from(from) {}
 
     /// Answers the part of an object that is wanted: itself, a component, or null.
     using Pick = std::function<Object*(GameObject&)>;
@@ -34,8 +36,8 @@ public:
     Object* FindAsset(std::string_view name, const std::type_info& type) const { return assets(name, type); }
 
 private:
-    GameObject& from;
     const AssetFinder& assets;
+    GameObject* from;
 };
 
 }  // namespace engine

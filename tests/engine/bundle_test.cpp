@@ -66,6 +66,31 @@ TEST_F(BundleTest, AssetsAreFoundByNameAndType) {
     EXPECT_EQ(later.Asset(), sky);
 }
 
+TEST_F(BundleTest, SpritesAndMaterialsAreToldInFilesOfTheirOwn) {
+    const Ref<Bundle> bundle = new Bundle(
+        "test.bundle",
+        {{"sky.png", red},
+         {"cloud.sprite",
+          Bytes(R"({"texture": "sky", "rect": [0, 1, 2, 1], "outlines": [[[0, 0], [1, 0], [1, 1]]]})")},
+         {"dusk.material",
+          Bytes(R"({"shader": "fade", "colour": "#ff0000", "mainTexture": "sky", "amount": 0.5})")},
+         {"bad.material", Bytes(R"({"shader": "fade", "color": "#ff0000"})")}});
+    const auto cloud = bundle->Load<Sprite>("cloud");
+    EXPECT_EQ(cloud->texture, bundle->Load<Texture>("sky"));
+    EXPECT_EQ(cloud->rect, (Rect{0, 1, 2, 1}));
+    EXPECT_EQ(cloud->outlines.at(0).size(), 3u);
+
+    const auto dusk = bundle->Load<Material>("dusk");
+    EXPECT_EQ(dusk->shader, Shader::Find("fade"));
+    EXPECT_EQ(dusk->GetColor(MaterialValue::Colour), Color(1, 0, 0, 1));
+    EXPECT_EQ(dusk->GetTexture(MaterialValue::MainTexture), cloud->texture);
+    EXPECT_EQ(dusk->GetFloat(MaterialValue::Amount), 0.5f);
+
+    EXPECT_FALSE(bundle->Load<Material>("bad"));
+    EXPECT_THAT(TakeErrors(), testing::ElementsAre(
+                                  testing::HasSubstr("bad.material:1: a material can't be given \"color\"")));
+}
+
 TEST_F(BundleTest, UnloadingTakesAllThatCameFromIt) {
     const std::vector<ZipEntry> entries{{"sky.png", red},
                                         {"frame.json", Bytes(R"({"Frame": {"sprite": "sky"}})")}};

@@ -64,7 +64,7 @@ class DescriptionTest : public EngineTest {
 protected:
     void Read(Component& component, std::string_view text) {
         const AssetFinder noAssets;
-        PrefabScope scope(*component.gameObject, noAssets);
+        PrefabScope scope(noAssets, component.gameObject);
         const Json json = Json::Parse(text, "shelf.json");
         for (const auto& [name, value] : json.Members())
             component.Type().description().FindField(name)->Read(component, value, scope);
