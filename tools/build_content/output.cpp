@@ -26,7 +26,10 @@ void Output::Add(const fs::path& name, const fs::path& source, const std::functi
     static const fs::file_time_type program = fs::last_write_time("/proc/self/exe");
     if (fs::exists(target) && fs::last_write_time(target) >= std::max(NewestIn(source), program)) return;
     fs::create_directories(target.parent_path());
-    engine::Files::Write(target.string(), make());
+    // Under another name first: what is broken off half-way must not count as made.
+    const std::string unfinished = target.string() + ".new";
+    engine::Files::Write(unfinished, make());
+    fs::rename(unfinished, target);
 }
 
 void Output::Copy(const fs::path& name, const fs::path& source) {

@@ -1,0 +1,74 @@
+#include <cstdlib>
+#include <filesystem>
+
+#include "engine/assets/files.h"
+#include "engine/assets/zip.h"
+
+using namespace engine;
+namespace fs = std::filesystem;
+
+namespace {
+
+class BuildContentTest : public testing::Test {
+protected:
+    BuildContentTest() { fs::remove_all(folder); }
+    ~BuildContentTest() override { fs::remove_all(folder); }
+
+    void Write(const std::string& name, std::string_view text) {
+        const fs::path path = folder / "source" / name;
+        fs::create_directories(path.parent_path());
+        Files::Write(path.string(), {reinterpret_cast<const std::uint8_t*>(text.data()), text.size()});
+    }
+    bool Build() {
+        const fs::path program = fs::read_symlink("/proc/self/exe").parent_path() / "build_content";
+        const std::string command = program.string() + " " + (folder / "source").string() + " " +
+                                    target.string() + " 2>" + (folder / "errors").string();
+        return std::system(command.c_str()) == 0;
+    }
+    std::string Errors() {
+        const auto bytes = Files::Read((folder / "errors").string());
+        return {bytes.begin(), bytes.end()};
+    }
+    std::vector<std::string> NamesInBundle() {
+        std::vector<std::string> names;
+        for (const ZipEntry& entry : ReadZip(Files::Read((target / "menu.bundle").string()), "menu"))
+            names.push_back(entry.name);
+        return names;
+    }
+
+    const fs::path folder = fs::path(testing::TempDir()) / "build_content_test", target = folder / "target";
+};
+
+TEST_F(BuildContentTest, MakesWhatChangedAndDropsWhatIsGone) {
+    Write("bundles/menu/b.json", "{}");
+    Write("bundles/menu/icons/a.bytes", "a");
+    Write("texts/a.txt", "a");
+    Write("README.md", "not for the game");
+    ASSERT_TRUE(Build()) << Errors();
+    EXPECT_EQ(NamesInBundle(), (std::vector<std::string>{"b.json", "icons/a.bytes"}));
+    EXPECT_FALSE(fs::exists(target / "README.md"));
+
+    const auto before = fs::last_write_time(target / "menu.bundle");
+    fs::remove(folder / "source/texts/a.txt");
+    ASSERT_TRUE(Build());
+    EXPECT_EQ(fs::last_write_time(target / "menu.bundle"), before);
+    EXPECT_FALSE(fs::exists(target / "texts/a.txt"));
+
+    fs::remove(folder / "source/bundles/menu/icons/a.bytes");
+    ASSERT_TRUE(Build());
+    EXPECT_EQ(NamesInBundle(), (std::vector<std::string>{"b.json"}));
+}
+
+TEST_F(BuildContentTest, AMistakeNamesItsPlaceAndStopsEachBuildUntilItIsMended) {
+    Write("bundles/menu/a.json", "{\n\"size\" 1}");
+    for (int i = 0; i < 2; ++i) {
+        EXPECT_FALSE(Build());
+        EXPECT_NE(Errors().find("menu/a.json:2:8: expected \":\""), std::string::npos) << Errors();
+    }
+    Write("bundles/menu/a.json", "{}");
+    Write("bundles/menu/icons/a.json", "{}");
+    EXPECT_FALSE(Build());
+    EXPECT_NE(Errors().find("the name is taken"), std::string::npos) << Errors();
+}
+
+}  // namespace
