@@ -43,8 +43,6 @@ Task<> UiPage::BuildAsync() {
 
 Task<> UiPage::Build() {
     MakeContent();
-    if (const auto parent = UiPageManager::GetRootFor(content))
-        root->GetTransform().SetParent(&parent->GetTransform());
     content->gameObject->SetActive(false);
 
     const Task<> ready = content->WaitReadyAsync();
@@ -66,23 +64,27 @@ Task<> UiPage::Build() {
     }
 
     content->gameObject->SetActive(true);
+    if (!content->IsAwake()) throw StateError(content->ToText() + " did not wake up");
     BuildItemMap();
     SetState(UiPageState::Built);
     if (content->fadeInWhenBuilt) UiPageManager::FadeIn(-1);
 }
 
 void UiPage::MakeContent() {
-    if (options.prefab) {
-        content = Instantiate(options.prefab, &root->GetTransform()).GetComponent<UiItemGroup>();
-        if (!content)
-            throw StateError("the prefab " + options.prefab->name + " has no UiItemGroup to be a page");
+    const auto& prefab = options.prefab;
+    const auto original = prefab ? prefab->GetComponent<UiItemGroup>() : nullptr;
+    if (prefab && !original)
+        throw StateError("the prefab " + prefab->name + " has no UiItemGroup to be a page");
+    if (const auto parent = UiPageManager::GetRootFor(original))
+        root->GetTransform().SetParent(&parent->GetTransform());
+    if (original) {
+        content = &Instantiate(original, &root->GetTransform());
         name = root->name = content->ClassName();
-        return;
+    } else {  // nothing to see, and nothing in the way of others
+        content = &MakeRectangle("empty page", root).AddComponent<UiItemGroup>();
+        content->showsPagesBelow = content->letsInputThrough = true;
+        content->fadeInWhenBuilt = false;
     }
-    // Nothing to see, and nothing in the way of others.
-    content = &MakeRectangle("empty page", root).AddComponent<UiItemGroup>();
-    content->showsPagesBelow = content->letsInputThrough = true;
-    content->fadeInWhenBuilt = false;
 }
 
 void UiPage::MakeLayers() {

@@ -18,7 +18,7 @@ void UiPageManager::Awake() {
     defaultPressHandler = RequireComponent<IUiPressHandler>(*this);
     windowRegistry = RequireComponent<WindowRegistry>(*this);
     soundPlayer = GetComponent<IUiSoundPlayer>();
-    Require(otherRoot, *this, "otherRoot");
+    Require(altRoot, *this, "altRoot");
     RectangleOf(Require(mainRoot, *this, "mainRoot")->GetTransform()).SetSizeDelta(Screen::Size());
 }
 
@@ -141,9 +141,9 @@ void UiPageManager::SetPageInputEnabled(const Ref<UiItemGroup>& owner, bool enab
 }
 
 Ref<GameObject> UiPageManager::GetRootFor(const Ref<UiItemGroup>& content) {
-    return With<UiPageManager>(Ref<GameObject>(), [&](UiPageManager& manager) {
-        return content->hasRenderers ? manager.otherRoot : manager.mainRoot;
-    });
+    return With<UiPageManager>(Ref<GameObject>(), content && content->hasRenderers
+                                                      ? &UiPageManager::altRoot
+                                                      : &UiPageManager::mainRoot);
 }
 
 Vector3 UiPageManager::WorldToPageLocal(const Ref<GameObject>& object) {

@@ -39,8 +39,8 @@ class UiPageManager final : public SingletonBehaviour<UiPageManager>,
                             public IUpdateHandler,
                             public ILateUpdateHandler {
 public:
-    // Set by the scene. Pages whose content consists of renderers lie under the other root.
-    Ref<GameObject> mainRoot, otherRoot;
+    // Set by the scene. Pages whose content consists of renderers lie under `altRoot`.
+    Ref<GameObject> mainRoot, altRoot;
     std::vector<Ref<GameObject>> canvasObjects;
     UiFadeSettings fadeSettings;
 
@@ -50,7 +50,7 @@ public:
     /// once it has settled.
     static Ref<UiPage> OpenPage(int sortOrder, const UiPageOptions& options = {});
     static void ClosePage(const Ref<UiItemGroup>& owner);
-    /// It was built and shown, and not closed since.
+    /// It was built and shown, and has not gone yet.
     static bool IsPageOpen(const Ref<UiPage>& page);
     static bool HasPendingPages();
     static Ref<UiPage> FindPageByOwner(const Ref<const UiItemGroup>& owner);
@@ -60,9 +60,10 @@ public:
     static void SetPageFocus(const Ref<UiItemGroup>& owner, const Ref<UiMenuItem>& item);
     static Ref<UiMenuItem> GetPageFocus(const Ref<UiItemGroup>& owner);
     static void SetPageFallbackItem(const Ref<UiItemGroup>& owner, const Ref<UiMenuItem>& item);
-    /// False keeps the pointers away from all pages, until each page that asked for it has taken it back.
+    /// Off keeps the pointers away from all pages, until every page that asked for it has taken it back.
     static void SetPageInputEnabled(const Ref<UiPage>& page, bool enabled);
     static void SetPageInputEnabled(const Ref<UiItemGroup>& owner, bool enabled);
+    /// What the page with that content lies under.
     static Ref<GameObject> GetRootFor(const Ref<UiItemGroup>& content);
     /// Where an object of the scene is seen, from the middle of the canvas.
     static Vector3 WorldToPageLocal(const Ref<GameObject>& object);
@@ -108,7 +109,7 @@ public:
 
     static void Describe(auto& v) {
         v.Field("mainRoot", &UiPageManager::mainRoot);
-        v.Field("otherRoot", &UiPageManager::otherRoot);
+        v.Field("altRoot", &UiPageManager::altRoot);
         v.Field("canvasObjects", &UiPageManager::canvasObjects);
         v.Field("fadeSettings", &UiPageManager::fadeSettings);
     }

@@ -28,7 +28,6 @@ protected:
         GameObject& player = GameObject::NewAsleep("player");
         for (const char* name : {"South", "Up", "Down", "PageUp"}) {
             auto& button = GameObject::New(name, &player.GetTransform()).AddComponent<InputButtonState>();
-            button.actionName = name;
             if (name[0] == 'U' || name[0] == 'D') button.stickMode = InputButtonState::StickMode::Cross;
         }
         player.AddComponent<PlayerInput>().actions = actions;

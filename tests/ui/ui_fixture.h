@@ -63,7 +63,7 @@ protected:
         registry = &object.AddComponent<WindowRegistry>();
         manager = &object.AddComponent<UiPageManager>();
         manager->mainRoot = &GameObject::New("main", &canvas.GetTransform(), GameObject::Kind::Rect);
-        manager->otherRoot = &GameObject::New("other");
+        manager->altRoot = &GameObject::New("other");
         manager->canvasObjects = {&canvas};
         object.EnterScene();
         Step(5);  // the manager's own first page settles
