@@ -1,5 +1,6 @@
 #include "game/resources/asset_lookup.h"
 
+#include "game/resources/asset_handle.h"
 #include "tests/resources/resource_fixture.h"
 
 namespace mirelane {
@@ -61,6 +62,33 @@ TEST_F(AssetLookupTest, EntriesLoadOneAfterTheOther) {
     Finish(entry->LoadAsync(Path("start"), ""));
     EXPECT_FALSE(first);
     EXPECT_EQ(TextOf(AssetLookup::GetFromEntryList<DataAsset>(*entry, "line")), "common");
+    EXPECT_EQ(TakeErrors().size(), 1u);
+}
+
+TEST_F(AssetLookupTest, AHandleHoldsAPrefabFromAnywhere) {
+    const Bytes window = WriteZip(std::vector<ZipEntry>{{"window.json", ToBytes("{}")}, {"line.bytes", {}}});
+    AddManager(WriteArchive("menus", {{"start", window}}));
+    Write("start.bundle", window);
+    const auto handle = MakeOwned<AssetHandle>();
+    for (const std::string& archive : {std::string("menus"), std::string()}) {
+        handle->LoadAsync({archive.empty() ? Path("start") : "start", "window", {}, archive});
+        EXPECT_TRUE(handle->IsLoading());
+        handle->Release(true);  // too early
+        StepUntil([&] { return !handle->IsLoading(); });
+        ASSERT_TRUE(handle->asset) << archive;
+        EXPECT_EQ(handle->asset->name, "window");
+        EXPECT_TRUE(handle->GetAsset<DataAsset>("line"));
+    }
+    const Ref<GameObject> prefab = handle->asset;
+    GameObject& ready = GameObject::New("ready");
+    handle->LoadAsync({"", "", &ready, ""});
+    EXPECT_FALSE(handle->IsLoading());
+    EXPECT_EQ(handle->asset, Ref(&ready));
+    EXPECT_FALSE(prefab);
+
+    handle->LoadAsync({Path("gone"), "window", {}, ""});
+    StepUntil([&] { return !handle->IsLoading(); });
+    EXPECT_FALSE(handle->asset);
     EXPECT_EQ(TakeErrors().size(), 1u);
 }
 

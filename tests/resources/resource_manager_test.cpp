@@ -5,7 +5,6 @@
 namespace mirelane {
 namespace {
 
-using testing::ElementsAre;
 using testing::HasSubstr;
 
 using ResourceManagerTest = ResourcesTest;
