@@ -4,6 +4,7 @@
 
 #include "engine/scene/game_object.h"
 #include "engine/tasks/task.h"
+#include "game/resources/localized_asset_ref.h"
 #include "game/ui/menus/ui_menu_map.h"
 
 namespace mirelane {
@@ -11,24 +12,8 @@ namespace mirelane {
 enum class UiPageChange;
 class UiItemGroup;
 
-/// Where the content of a page comes from: a prefab, or one to be loaded.
-struct UiPageOptions {
-    /// The bundle, or the file in the archive, and the prefab's name in it.
-    std::string assetName, prefabName;
-    /// Spares the loading.
-    Ref<GameObject> prefab;
-    /// An archive that is known to the resource manager; without it the asset is a bundle of its own.
-    std::string bundleName;
-    int kind = -1;
-
-    static void Describe(auto& v) {
-        v.Field("assetName", &UiPageOptions::assetName);
-        v.Field("prefabName", &UiPageOptions::prefabName);
-        v.Field("prefab", &UiPageOptions::prefab);
-        v.Field("bundleName", &UiPageOptions::bundleName);
-        v.Field("kind", &UiPageOptions::kind);
-    }
-};
+/// Where the content of a page comes from.
+using UiPageOptions = LocalizedAssetRef;
 
 /// A page only ever goes forward.
 enum class UiPageState {
