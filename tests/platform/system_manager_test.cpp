@@ -51,7 +51,7 @@ protected:
         object.AddComponent<WindowRegistry>();
         auto& manager = object.AddComponent<SystemManager>();
         auto& pages = object.AddComponent<UiPageManager>();
-        pages.mainRoot = pages.otherRoot = &canvas;
+        pages.mainRoot = pages.altRoot = &canvas;
         pages.canvasObjects = {&canvas};
         manager.pageManager = &pages;
         manager.systemPrefab = texts;
