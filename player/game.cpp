@@ -1,21 +1,24 @@
 #include "player/game.h"
 
 #include <chrono>
-#include <fstream>
-#include <iterator>
+#include <filesystem>
 #include <limits>
 #include <thread>
 
 #include "engine/app/application.h"
 #include "engine/app/plugin.h"
 #include "engine/app/window.h"
+#include "engine/assets/bundle.h"
+#include "engine/assets/files.h"
 #include "engine/base/clock.h"
 #include "engine/base/errors.h"
+#include "engine/base/paths.h"
 #include "engine/base/random.h"
 #include "engine/frame.h"
 #include "engine/input/playback.h"
 #include "engine/pictures/display.h"
 #include "engine/pictures/encode.h"
+#include "engine/prefab/prefab.h"
 #include "engine/sound/mixer.h"
 #include "player/pace.h"
 
@@ -48,22 +51,25 @@ private:
     bool headless;
 };
 
+/// Ends the game before what it stands on goes, whatever happens.
+struct Ending {
+    ~Ending() { EndGame(); }
+};
+
 Playback ReadRecording(const std::string& path) {
     if (path.empty()) return {"", ""};
-    std::ifstream file(path);
-    if (!file) throw Error("the recording " + path + " can't be read");
-    return {std::string(std::istreambuf_iterator<char>(file), {}), path};
+    const auto bytes = Files::Read(path);
+    return {{reinterpret_cast<const char*>(bytes.data()), bytes.size()}, path};
 }
 
-void WritePicture(const std::string& path) {
-    const auto bytes = EncodePng(Display::Read());
-    std::ofstream file(path, std::ios::binary);
-    file.write(reinterpret_cast<const char*>(bytes.data()), static_cast<std::streamsize>(bytes.size()));
-    if (!file.flush()) throw Error("the picture " + path + " can't be written");
+void OpenFirstScene() {
+    const Ref<Bundle> opening = Bundle::Open(JoinPath(Files::ContentFolder(), "opening.bundle"));
+    const auto scene = opening->Load<GameObject>("scene");
+    if (!scene) throw Error("the first scene is missing");
+    Instantiate(scene);
 }
 
-void RunFrames(const Options& options) {
-    Playback recording = ReadRecording(options.input);
+void RunFrames(const Options& options, Playback& recording) {
     const std::int64_t last = options.frames.value_or(std::numeric_limits<std::int64_t>::max());
     Pace pace(Clock::RealSeconds());
     for (std::int64_t frame = 1; frame <= last && !application.HasQuit(); ++frame) {
@@ -89,13 +95,17 @@ void Play(const Options& options, const std::string& program) {
     if (options.seed) SeedRandom(*options.seed);
     if (options.clock) Clock::SetDate(*options.clock);
 
+    Playback recording = ReadRecording(options.input);
+    const std::string picture = JoinPath(Files::CurrentFolder(), options.picture);
+    std::filesystem::current_path(Files::PlayerFolder());  // the saves lie below it
+
     const Surroundings surroundings(options);
     const Plugin plugin("vemo");
     LoadLibrary("Mirelane");  // registers the game's components
-
-    RunFrames(options);
-    if (!options.picture.empty()) WritePicture(options.picture);
-    EndGame();
+    const Ending ending;
+    OpenFirstScene();
+    RunFrames(options, recording);
+    if (!options.picture.empty()) Files::Write(picture, EncodePng(Display::Read()));
 }
 
 }  // namespace player

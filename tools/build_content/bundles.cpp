@@ -31,7 +31,7 @@ std::vector<std::uint8_t> PackBundle(const fs::path& folder) {
         std::vector<std::uint8_t> bytes = Files::Read(path.string());
         if (path.extension() == ".json")  // tells of a slip of the pen before the game does
             Json::Parse({reinterpret_cast<const char*>(bytes.data()), bytes.size()}, path.string());
-        entries.push_back({fs::relative(path, folder).string(), std::move(bytes)});
+        entries.push_back({path.lexically_relative(folder).string(), std::move(bytes)});
     }
     return WriteZip(entries);
 }
