@@ -23,7 +23,8 @@ constexpr std::array<AliasMap, 3> aliasMaps = {{
 }  // namespace
 
 void PlayerInputState::Awake() {
-    for (const auto& button : FindAllBelow<InputButtonState>(true)) buttons.Set(button->gameObject->name, button);
+    for (const auto& button : FindAllBelow<InputButtonState>(true))
+        buttons.Set(button->gameObject->name, button);
     actions = Require(RequireComponent<PlayerInput>(*this)->actions, *this, "its actions");
     for (std::size_t i = 0; i < vectorActions.size(); ++i)
         vectorActions[i] = &(*actions)[vectorActionNames[i]];

@@ -42,17 +42,17 @@ void UiItemEventRelay::OnRelease(const PointerEvent& event) {
     MoveTo(event.position);
     const bool sideways = std::abs(delta.x) > std::abs(delta.y);
     axisDelta = sideways ? Vector2(delta.x, 0) : Vector2(0, delta.y);
-    if (AfterRelease(Clock::Now() - pressTime)) currentEvent = event;
+    recognised = AfterRelease(Clock::Now() - pressTime);
 }
 
 void UiItemEventRelay::Cancel() {
     down = false;
-    currentEvent.reset();
+    recognised = false;
 }
 
 void UiItemEventRelay::OnUpdate(int) {
     if (Fires() && callback) callback(*this);
-    currentEvent.reset();
+    recognised = false;
 }
 
 bool UiItemEventRelayA::AfterRelease(float secondsDown) {

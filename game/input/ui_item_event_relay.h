@@ -13,9 +13,9 @@ public:
     std::function<void(UiItemEventRelay&)> callback;
 
     Vector2 startPosition, currentPosition;
-    Vector2 delta;      // the last step; of swipes and holds, the whole way since the press
-    Vector2 axisDelta;  // the step to the release, along the axis on which it was the longer one
-    std::optional<PointerEvent> currentEvent;  // the release that made the gesture, until it is handed on
+    Vector2 delta;            // the last step; of swipes and holds, the whole way since the press
+    Vector2 axisDelta;        // the step to the release, along the axis on which it was the longer one
+    bool recognised = false;  // the gesture was made, and is not handed on yet
 
     float GetAngleDegrees() const { return std::atan2(delta.y, delta.x) / radiansPerDegree; }
 
@@ -39,7 +39,7 @@ protected:
     /// Whether that was the gesture.
     virtual bool AfterRelease(float secondsDown) = 0;
     /// Whether there is something to hand on in this frame.
-    virtual bool Fires() const { return currentEvent.has_value(); }
+    virtual bool Fires() const { return recognised; }
 
 private:
     void MoveTo(Vector2 position);

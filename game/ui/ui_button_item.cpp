@@ -25,6 +25,13 @@ bool UiButtonItem::AcceptsPointerButton(const PointerEvent& event) const {
     return event.type == PointerType::Touch || acceptedButtons >> static_cast<int>(event.button) & 1;
 }
 
+bool UiButtonItem::Takes(const UiItemEvent& event) const {
+    using enum UiEventKind;
+    const bool hasButton =
+        event.kind == PointerDown || event.kind == PointerUp || event.kind == Click || event.kind == Drag;
+    return interactable && (!hasButton || AcceptsPointerButton(event.pointer));
+}
+
 Vector2 UiButtonItem::ScreenToLocal(Vector2 screenPoint) const {
     if (!canvasCamera) return {};
     return engine::ScreenToLocal(*transform, screenPoint).value_or(Vector2());

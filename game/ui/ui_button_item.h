@@ -54,6 +54,9 @@ public:
     void BindMenuHandler(const Ref<GameObject>& object);
 
     bool AcceptsPointerButton(const PointerEvent& event) const;
+    /// False for all events while it isn't interactable, and for those of pointer buttons that aren't its
+    /// own.
+    bool Takes(const UiItemEvent& event) const;
     /// A point of the screen as the item sees it; zero unless its canvas is drawn by a camera.
     Vector2 ScreenToLocal(Vector2 screenPoint) const;
 

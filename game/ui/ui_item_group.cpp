@@ -9,6 +9,21 @@ namespace mirelane {
 
 static const Registered<UiItemGroup> registered;
 
+void UiItemGroup::Describe(Description& d) {
+    UiButtonItem::Describe(d);
+    d.Field("showsPagesBelow", &UiItemGroup::showsPagesBelow);
+    d.Field("letsInputThrough", &UiItemGroup::letsInputThrough);
+    d.Field("hasBackground", &UiItemGroup::hasBackground);
+    d.Field("isModal", &UiItemGroup::isModal);
+    d.Field("buildsDuringFade", &UiItemGroup::buildsDuringFade);
+    d.Field("opensDuringFade", &UiItemGroup::opensDuringFade);
+    d.Field("hasRenderers", &UiItemGroup::hasRenderers);
+    d.Field("fadeInWhenBuilt", &UiItemGroup::fadeInWhenBuilt);
+    d.Field("fadeInAfterClose", &UiItemGroup::fadeInAfterClose);
+    d.Field("releasesAssets", &UiItemGroup::releasesAssets);
+    d.Field("defaultItem", &UiItemGroup::defaultItem);
+}
+
 void UiItemGroup::BuildItemMap() {
     items.Clear();
     for (const auto& item : FindAllBelow<UiButtonItem>()) {

@@ -6,6 +6,7 @@
 #include "game/foundation/keyed_table.h"
 #include "game/foundation/utilities/saved_object_states.h"
 #include "game/ui/ui_button_item.h"
+#include "game/ui/ui_pointer_owner.h"
 
 namespace mirelane {
 
@@ -90,20 +91,7 @@ public:
     void Initialise() override;
     void BindCanvas() override;
 
-    static void Describe(auto& v) {
-        UiButtonItem::Describe(v);
-        v.Field("showsPagesBelow", &UiItemGroup::showsPagesBelow);
-        v.Field("letsInputThrough", &UiItemGroup::letsInputThrough);
-        v.Field("hasBackground", &UiItemGroup::hasBackground);
-        v.Field("isModal", &UiItemGroup::isModal);
-        v.Field("buildsDuringFade", &UiItemGroup::buildsDuringFade);
-        v.Field("opensDuringFade", &UiItemGroup::opensDuringFade);
-        v.Field("hasRenderers", &UiItemGroup::hasRenderers);
-        v.Field("fadeInWhenBuilt", &UiItemGroup::fadeInWhenBuilt);
-        v.Field("fadeInAfterClose", &UiItemGroup::fadeInAfterClose);
-        v.Field("releasesAssets", &UiItemGroup::releasesAssets);
-        v.Field("defaultItem", &UiItemGroup::defaultItem);
-    }
+    static void Describe(Description& d);
 
 protected:
     bool initialised = false;

@@ -4,8 +4,7 @@
 
 namespace mirelane {
 
-static const Registered<UiPageOwner> owner;
-static const Registered<UiPointerOwner> pointerOwner;
+static const Registered<UiPageOwner> registered;
 
 void UiPageOwner::TryBindPage(UiPage& newPage) {
     int steps = 0;

@@ -56,11 +56,4 @@ private:
     int depth = 0;  // steps up to the page's root
 };
 
-/// Lies on the layers that a page puts around its content, and hears what the pointers do beside the items.
-/// It never takes the focus.
-class UiPointerOwner : public UiPageOwner {
-public:
-    UiPointerOwner() { passesThrough = true; }
-};
-
 }  // namespace mirelane

@@ -1,0 +1,31 @@
+#include "game/ui/drag_toggle_scroll_view.h"
+
+namespace mirelane {
+
+static const Registered<DragToggleScrollView> registered;
+
+void DragToggleScrollView::SetDragEnabled(bool enabled) {
+    if (std::exchange(dragEnabled, enabled) == enabled || !drag) return;
+    if (enabled)
+        ScrollView::OnBeginDrag(*drag);
+    else
+        ScrollView::OnEndDrag(*drag);
+}
+
+void DragToggleScrollView::OnBeginDrag(const PointerEvent& event) {
+    if (!dragEnabled) return;
+    drag = event;
+    ScrollView::OnBeginDrag(event);
+}
+
+void DragToggleScrollView::OnDrag(const PointerEvent& event) {
+    if (drag) drag = event;
+    if (dragEnabled) ScrollView::OnDrag(event);
+}
+
+void DragToggleScrollView::OnEndDrag(const PointerEvent& event) {
+    drag.reset();
+    ScrollView::OnEndDrag(event);
+}
+
+}  // namespace mirelane

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "game/ui/ui_button_item.h"
+#include "game/ui/ui_gestures.h"
+
+namespace mirelane {
+
+/// A surface that takes gestures: those of the relays on its object. It shows nothing by itself, and its menu
+/// handler hears of everything that happens to it.
+class UiGestureButton final : public UiButtonItem {
+public:
+    bool HandleEvent(const UiItemEvent& event) override;
+    void Initialise() override;
+
+private:
+    UiGestures gestures;
+};
+
+}  // namespace mirelane

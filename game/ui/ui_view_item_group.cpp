@@ -1,0 +1,7 @@
+#include "game/ui/ui_view_item_group.h"
+
+namespace mirelane {
+
+static const Registered<UiViewItemGroup> registered;
+
+}  // namespace mirelane
