@@ -1,6 +1,7 @@
 #include "game/input/pinch_tracker.h"
 
 #include "engine/interface/event_trigger.h"
+#include "game/platform/system_manager.h"
 
 namespace mirelane {
 
@@ -22,19 +23,20 @@ PinchTracker::PinchPointer* PinchTracker::Find(int id) {
 void PinchTracker::OnPointerDown(const PointerEvent& event) {
     PinchPointer* const free = Find(-1);
     if (!free) return;
-    *free = {event.pointerId, event.position};
+    *free = {event.pointerId, event.position * SystemManager::GetScale()};
     Measure(true);
 }
 
 void PinchTracker::OnPointerDrag(const PointerEvent& event) {
-    if (PinchPointer* const pointer = Find(event.pointerId)) pointer->position = event.position;
+    if (PinchPointer* const pointer = Find(event.pointerId))
+        pointer->position = event.position * SystemManager::GetScale();
     Measure(false);
 }
 
 void PinchTracker::OnPointerUp(const PointerEvent& event) {
     PinchPointer* const pointer = Find(event.pointerId);
     if (!pointer) return;
-    pointer->position = event.position;
+    pointer->position = event.position * SystemManager::GetScale();
     Measure(false);
     pointer->id = -1;
 }

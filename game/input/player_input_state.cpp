@@ -3,6 +3,7 @@
 #include "engine/base/enum_names.h"
 #include "game/foundation/singleton.h"
 #include "game/input/input_button.h"
+#include "game/platform/steam.h"
 
 namespace mirelane {
 namespace {
@@ -66,9 +67,10 @@ void PlayerInputState::Step() {
 
     wheel = vectors[4];
     StepWheelButtons();
+    const Vector2 steamDirection = StepSteamController();
     for (auto& [name, button] : buttons) button->Step(std::span(vectors).first<3>(), repeat);
 
-    stick0 = ApplyDeadZone(vectors[0]);
+    stick0 = ApplyDeadZone(vectors[0]) + steamDirection;
     stick1 = ApplyDeadZone(vectors[1]);
     stick2 = ApplyDeadZone(vectors[2]);
     const Vector2 previousPointer = std::exchange(pointer, vectors[3]);
@@ -84,6 +86,27 @@ void PlayerInputState::StepWheelButtons() {
     };
     step(InputButton::WheelUp, wheel.y);
     step(InputButton::WheelDown, -wheel.y);
+}
+
+Vector2 PlayerInputState::StepSteamController() {
+    using Action = SteamInputController::Action;
+    if (!SteamLaunchBootstrap::IsSteamEnabled()) return {};
+    if (!steamController) steamController = Scene::Find<SteamInputController>();
+    if (!steamController) return {};
+
+    const auto held = [this](Action action) { return steamController->IsActionPressed(action); };
+    for (int i = 0; i < static_cast<int>(Action::Count); ++i) {
+        if (!held(static_cast<Action>(i))) continue;
+        for (const auto name : SteamInputController::GetActionNames(static_cast<Action>(i)))
+            if (auto* button = buttons.Find(name)) {
+                (*button)->SetHeld(true);
+                active = true;
+            }
+    }
+    const auto axis = [&](Action positive, Action negative) {
+        return static_cast<float>(held(positive) - held(negative));
+    };
+    return {axis(Action::Right, Action::Left), axis(Action::Up, Action::Down)};
 }
 
 Vector2 PlayerInputState::ApplyDeadZone(Vector2 stick) {

@@ -3,6 +3,7 @@
 #include "engine/input/player_input.h"
 #include "game/foundation/keyed_table.h"
 #include "game/input/input_button_state.h"
+#include "game/input/steam_input_controller.h"
 
 namespace mirelane {
 
@@ -50,11 +51,14 @@ private:
     std::string_view ResolveAlias(std::string_view action) const;
     const InputButtonState* FindButton(std::string_view action) const;
     void StepWheelButtons();
+    /// What the controllers of the store's client hold; answers where their crosses point.
+    Vector2 StepSteamController();
     Vector2 ApplyDeadZone(Vector2 stick);
 
     KeyedTable<std::string, Ref<InputButtonState>> buttons;
     Ref<InputActions> actions;
     std::array<const InputAction*, 5> vectorActions{};
+    Ref<SteamInputController> steamController;
     int aliasMap = 0;
 };
 

@@ -2,6 +2,7 @@
 
 #include "engine/base/clock.h"
 #include "engine/interface/event_trigger.h"
+#include "game/platform/system_manager.h"
 
 namespace mirelane {
 namespace {
@@ -20,13 +21,14 @@ void UiItemEventRelay::Awake() {
     trigger.pointerUp.AddListener(Bind(this, &UiItemEventRelay::OnRelease));
 }
 
-void UiItemEventRelay::MoveTo(Vector2 position) {
+void UiItemEventRelay::MoveTo(Vector2 screenPosition) {
+    const Vector2 position = screenPosition * SystemManager::GetScale();
     delta = position - currentPosition;
     currentPosition = position;
 }
 
 void UiItemEventRelay::OnPress(const PointerEvent& event) {
-    startPosition = currentPosition = event.position;
+    startPosition = currentPosition = event.position * SystemManager::GetScale();
     delta = axisDelta = {};
     down = true;
     pressTime = Clock::Now();

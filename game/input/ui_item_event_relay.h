@@ -12,6 +12,7 @@ public:
     bool useEventTrigger = false;  // listens to its own object
     std::function<void(UiItemEventRelay&)> callback;
 
+    // In the units of layouts.
     Vector2 startPosition, currentPosition;
     Vector2 delta;            // the last step; of swipes and holds, the whole way since the press
     Vector2 axisDelta;        // the step to the release, along the axis on which it was the longer one
@@ -42,7 +43,7 @@ protected:
     virtual bool Fires() const { return recognised; }
 
 private:
-    void MoveTo(Vector2 position);
+    void MoveTo(Vector2 screenPosition);
 
     bool down = false;
     float pressTime = 0;

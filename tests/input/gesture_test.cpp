@@ -2,6 +2,7 @@
 #include "engine/interface/event_trigger.h"
 #include "game/input/pinch_tracker.h"
 #include "game/input/ui_item_event_relay.h"
+#include "game/platform/system_manager.h"
 #include "tests/input/input_fixture.h"
 
 namespace mirelane {
@@ -42,6 +43,19 @@ TEST_F(GestureTest, ASwipeIsLongAndQuick) {
     EXPECT_EQ(swipe.axisDelta, Vector2(0, 40));
     pull({-5, 5}, 0.2f);
     EXPECT_EQ(swipe.axisDelta, Vector2(0, 5));
+}
+
+TEST_F(GestureTest, DistancesAreThoseOfTheLayout) {
+    GameObject::New("manager").AddComponent<SystemManager>().scale = {0.5f, 0.5f};
+    TakeErrors();  // it misses the rest of the game
+    auto& swipe = Add<UiItemEventRelayA>();
+    for (const auto& [pixels, swipes] : {std::pair(30.0f, 0), std::pair(40.0f, 1)}) {
+        swipe.OnPress(At({}));
+        swipe.OnRelease(At({pixels, 0}));
+        Frame();
+        EXPECT_EQ(TakeGestures(), swipes) << pixels;
+    }
+    EXPECT_EQ(swipe.currentPosition, Vector2(20, 0));
 }
 
 TEST_F(GestureTest, ATapDoesNotSlip) {

@@ -1,0 +1,61 @@
+#include "game/input/steam_input_controller.h"
+
+#include "engine/app/application.h"
+#include "engine/base/enum_names.h"
+#include "engine/tasks/waits.h"
+#include "game/platform/steam.h"
+
+namespace mirelane {
+
+static const Registered<SteamInputController> registered;
+
+std::span<const std::string_view> SteamInputController::GetActionNames(Action action) {
+    static const std::array<std::vector<std::string_view>, actionCount> names = {{
+        {"Up"},
+        {"Down"},
+        {"Left"},
+        {"Right"},
+        {"South"},
+        {"East"},
+        {"Jump", "West"},
+        {"Replay", "North"},
+        {"PreviousTab"},
+        {"NextTab"},
+        {"ToggleBar"},
+        {"Special"},
+        {"Save"},
+        {"Load"},
+        {"QuickMenu"},
+        {"LeftShoulder"},
+        {"RightShoulder"},
+        {"SkipMode"},
+        {"Title"},
+        {"Title"},
+    }};
+    return names[static_cast<std::size_t>(action)];
+}
+
+Task<> SteamInputController::Init() {
+    if (!SteamLaunchBootstrap::IsSteamEnabled()) co_return;
+    co_await Until([] { return SteamPlatformManager::Initialized(); });
+
+    StoreClient& client = *application.store;
+    initialized = client.StartControllers();
+    if (!initialized) co_return;
+    client.WatchControllers();
+    actionSetHandle = client.FindActionSet(actionSet);
+    for (std::size_t i = 0; i < actionCount; ++i)
+        actionHandles[i] = client.FindDigitalAction(NameOf(static_cast<Action>(i)));
+}
+
+void SteamInputController::Update() {
+    if (!initialized) return;
+    pressed = {};
+    StoreClient& client = *application.store;
+    client.ActivateActionSet(StoreClient::everyController, actionSetHandle);
+    for (const StoreClient::Handle controller : client.Controllers())
+        for (std::size_t i = 0; i < actionCount; ++i)
+            pressed[i] |= client.ReadDigitalAction(controller, actionHandles[i]).pressed == 1;
+}
+
+}  // namespace mirelane

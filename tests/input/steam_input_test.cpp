@@ -1,0 +1,66 @@
+#include "engine/pictures/encode.h"
+#include "game/input/controller_glyph_view.h"
+#include "game/platform/steam.h"
+#include "tests/input/input_fixture.h"
+#include "tests/support/scripted_store.h"
+
+namespace mirelane {
+namespace {
+
+class SteamControllerTest : public GameInputTest {
+protected:
+    SteamControllerTest() {
+        GameObject& object = GameObject::NewAsleep("steam");
+        object.AddComponent<SteamLaunchBootstrap>().steamEnabled = true;
+        object.EnterScene();
+    }
+
+    ScriptedStore& store = ScriptedStore::Install();
+};
+
+TEST_F(SteamControllerTest, ItWorksThePlayersButtons) {
+    store.controllers = {{.pressed = {}}, {.pressed = {"Confirm", "History", "Up"}}};
+    Frame();
+    EXPECT_EQ(store.activeSet, store.FindActionSet("Story"));
+    EXPECT_TRUE(Pressed("Confirm") && Pressed("West") && Pressed("Jump") && Pressed("Up"));
+    EXPECT_FALSE(Held("Cancel"));
+    EXPECT_EQ(InputManager::GetStick0(0), Vector2(0, 1));
+    store.controllers.clear();  // the last one goes while its buttons are held
+    Frame();
+    EXPECT_TRUE(InputManager::IsReleased(0, "Confirm"));
+    EXPECT_FALSE(Held(PlayerInputState::anyAction));
+}
+
+TEST_F(GameInputTest, AGlyphShowsTheButtonOrThatOfACommonPad) {
+    ScriptedStore& store = ScriptedStore::Install();
+    const std::string folder = testing::TempDir();
+    const auto write = [&](const char* name, int width) {
+        Files::Write(folder + name, EncodePng(Picture::Filled(width, 1, {})));
+        return folder + name;
+    };
+    store.controllers = {{.pressed = {}, .origins = {{"Confirm", {7, 8}}, {"Skip", {9}}}}};
+    store.glyphs = {{7, write("button.png", 3)}, {9, folder + "missing.png"}};
+    store.padGlyphs = {{2, write("pad.png", 5)}};
+
+    auto& view =
+        GameObject::New("glyph", nullptr, GameObject::Kind::Rect).AddComponent<ControllerGlyphView>();
+    view.image = &view.gameObject->AddComponent<Image>();
+    view.image->color.a = 0;
+    view.fallbackXboxOrigin = 2;
+    Frame();
+    EXPECT_FALSE(view.image->sprite);  // the game runs without the client
+
+    const auto widthFor = [&](std::vector<std::string> actions) {
+        view.glyphActionNames = std::move(actions);
+        view.Refresh();
+        return view.image->sprite->rect.width;
+    };
+    EXPECT_EQ(widthFor({"", "Skip", "Confirm"}), 3);
+    EXPECT_EQ(view.image->color.a, 1);
+    EXPECT_EQ(widthFor({"Skip"}), 5);
+    store.padGlyphs.clear();
+    EXPECT_EQ(widthFor({"Skip"}), 5);
+}
+
+}  // namespace
+}  // namespace mirelane
