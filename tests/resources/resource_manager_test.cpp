@@ -10,7 +10,9 @@ using testing::HasSubstr;
 using ResourceManagerTest = ResourcesTest;
 
 TEST_F(ResourceManagerTest, LoadsBundlesFromArchivesAndFiles) {
-    AddManager(WriteArchive("voices", {{"Hello", MakeBundle("hello")}, {"broken", ToBytes("not a bundle")}}));
+    AddManager(WriteArchive("voices", {{"Hello", MakeBundle("hello")},
+                                       {"later", MakeBundle("later")},
+                                       {"broken", ToBytes("not a bundle")}}));
     Write("loose.bundle", MakeBundle("loose"));
 
     const auto hello = ResourceManager::LoadAssetMarked("Voices", "hELLO", 4);
@@ -19,16 +21,20 @@ TEST_F(ResourceManagerTest, LoadsBundlesFromArchivesAndFiles) {
     EXPECT_FALSE(hello->used);
     EXPECT_EQ(ResourceManager::LoadAssetMarkedAt(0, "hello", 4), hello);
     EXPECT_EQ(hello->refCount, 2);
+    const auto later = ResourceManager::GetAssetHandle("voices", "later", 4);
+    EXPECT_FALSE(later->IsBusy() || later->IsLoaded());
+    ResourceManager::StartReload(later);
     const auto broken = ResourceManager::LoadAsset("voices", "broken", 4);
     const auto missing = ResourceManager::LoadAsset("voices", "hello-ja", 4);
     const auto loose = ResourceManager::LoadFile(Path("Loose"), 2);
     const auto gone = ResourceManager::LoadFile(Path("gone"), 2);
-    for (const auto& handle : {hello, broken, missing, loose, gone}) {
+    for (const auto& handle : {hello, later, broken, missing, loose, gone}) {
         Finish(handle);
         EXPECT_TRUE(handle->IsLoaded());
     }
     EXPECT_EQ(LineOf(hello), "hello");
     EXPECT_TRUE(hello->used);
+    EXPECT_EQ(LineOf(later), "later");
     EXPECT_EQ(LineOf(loose), "loose");
     EXPECT_EQ(LineOf(missing), "none");
     EXPECT_EQ(LineOf(broken), "none");
@@ -88,8 +94,7 @@ TEST_F(ResourceManagerTest, ReleasesTakeTheBundleAlongWhenTold) {
     Finish(handle);
     EXPECT_EQ(LineOf(handle), "hello");
     handle->GetAssetBundle()->Unload();
-    Ref<Bundle> other = new Bundle("other", {});
-    EXPECT_FALSE(other->FindAnywhere("line", typeid(DataAsset)));
+    EXPECT_FALSE(Bundle::FindInAll("line", typeid(DataAsset)));
 
     ResourceManager::StartReload(handle);
     Finish(handle);
