@@ -52,10 +52,11 @@ bool ScriptRuntime::AnyThread(int id, Test test) const {
 
 // Starting
 
-bool ScriptRuntime::StartThread(int id, Bytes script, std::uint32_t entryKey, bool mirror) {
+bool ScriptRuntime::StartThread(int id, std::span<const std::uint8_t> script, std::uint32_t entryKey,
+                                bool mirror) {
     if (IsThreadRunning(id)) return false;
     ScriptInterpreter& thread = Thread(id);
-    const auto image = ScriptImage::Load(std::move(script));
+    const auto image = ScriptImage::Load(script);
     if (!thread.Start(image, entryKey)) return false;
     if (mirror) {
         shadow->Init(thread.Id(), thread.Stack().CapacityInBytes());
@@ -68,15 +69,15 @@ void ScriptRuntime::SetPendingCode(int id, Bytes script, std::uint32_t entryKey)
     (id < 0 ? *shadow : Thread(id)).SetPendingCode(std::move(script), entryKey);
 }
 
-bool ScriptRuntime::LoadThreadCode(int id, Bytes script) {
-    auto image = ScriptImage::Load(std::move(script));
+bool ScriptRuntime::LoadThreadCode(int id, std::span<const std::uint8_t> script) {
+    auto image = ScriptImage::Load(script);
     if (!image) return false;
     (id < 0 ? *shadow : Thread(id)).LoadCode(std::move(image));
     return true;
 }
 
-void ScriptRuntime::LoadCodeAll(Bytes script) {
-    const auto image = ScriptImage::Load(std::move(script));
+void ScriptRuntime::LoadCodeAll(std::span<const std::uint8_t> script) {
+    const auto image = ScriptImage::Load(script);
     if (image) ForThreads(-1, [&](ScriptInterpreter& thread) { thread.LoadCode(image); });
 }
 

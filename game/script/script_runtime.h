@@ -26,6 +26,7 @@ class ScriptRuntime {
 public:
     /// A thread for each stack size.
     explicit ScriptRuntime(std::span<const int> stackSizes);
+    ScriptRuntime(const ScriptRuntime&) = delete;
     /// Stops the threads, also when one of them is the reason.
     ~ScriptRuntime();
 
@@ -47,9 +48,10 @@ public:
     // Starting. An entry key is the NameKey of a label; 0 is the start of the script.
 
     /// False when the thread runs already, or for bytes that are no script. The shadow can mirror the thread.
-    bool StartThread(int id, Bytes script, std::uint32_t entryKey, bool mirror);
-    bool StartThreadAtLabel(int id, Bytes script, std::string_view label, bool mirror) {
-        return StartThread(id, std::move(script), NameKey(label), mirror);
+    bool StartThread(int id, std::span<const std::uint8_t> script, std::uint32_t entryKey, bool mirror);
+    bool StartThreadAtLabel(int id, std::span<const std::uint8_t> script, std::string_view label,
+                            bool mirror) {
+        return StartThread(id, script, NameKey(label), mirror);
     }
     /// The thread begins this script when its run ends; below 0, the shadow does.
     void SetPendingCode(int id, Bytes script, std::uint32_t entryKey);
@@ -57,8 +59,8 @@ public:
         SetPendingCode(id, std::move(script), label.empty() ? 0 : NameKey(label));
     }
     /// Loads a script so that a snapshot can be read back into it; below 0, into the shadow.
-    bool LoadThreadCode(int id, Bytes script);
-    void LoadCodeAll(Bytes script);
+    bool LoadThreadCode(int id, std::span<const std::uint8_t> script);
+    void LoadCodeAll(std::span<const std::uint8_t> script);
 
     // Control
 
@@ -84,7 +86,6 @@ public:
     std::int32_t GetThreadInt(int id) const { return Thread(id).values.intValue; }
     float GetThreadFloat(int id) const { return Thread(id).values.floatValue; }
 
-    // In slots
     int GetThreadStackHighWater(int id) const { return Thread(id).Stack().HighWater(); }
     int GetThreadStackTop(int id) const { return Thread(id).Stack().Top(); }
     int GetThreadCodePosition(int id) const { return Thread(id).Code().position; }

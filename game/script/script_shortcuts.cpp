@@ -45,34 +45,30 @@ constexpr bool IsOperator(const ScriptUnit& unit) {
 
 /// For the units that `code` begins with.
 Shortcut FindShortcut(std::span<const std::uint8_t> code) {
-    const ScriptUnit unit = DecodeUnit(code);
-    Shortcut found{Kind::None, static_cast<std::uint8_t>(unit.kind), unit.Has(FrameRelative), unit.operand};
-    if (IsOperator(unit)) {
-        found.kind = Kind::OnStack;
-    } else if (IsComparison(unit.kind) && unit.flags == StringOp) {
-        found.kind = Kind::OnTexts;
-    }
-    const auto single = std::ranges::find_if(
-        singleUnits, [&](const auto& known) { return unit.Is(known.unit, known.flags); });
-    if (single == std::end(singleUnits)) return found;
-    found.kind = single->shortcut;
-    if (found.kind == Kind::Return) found.detail = !unit.Has(NoResult);
-
     const auto ahead = [&](std::size_t bytes) {
         return DecodeUnit(code.subspan(std::min(bytes, code.size())));
     };
-    const ScriptUnit next = ahead(8);
-    if (unit.kind == UnitKind::LoadAddress && next.Is(UnitKind::IncRef) && ahead(12).Is(UnitKind::Pop))
-        found.kind = Kind::Count;
-    const auto before = [&](const ScriptUnit& operation, Kind kind) {
+    const ScriptUnit unit = ahead(0), next = ahead(8);
+    Shortcut found{Kind::None, static_cast<std::uint8_t>(unit.kind), unit.Has(FrameRelative), unit.operand};
+    const auto findOperator = [&](const ScriptUnit& operation, Kind kind) {
         if (!IsOperator(operation)) return;
         found.kind = kind;
         found.detail = static_cast<std::uint8_t>(operation.kind);
     };
-    if (unit.kind == UnitKind::LoadImmediate) before(next, Kind::OnValue);
-    if (unit.kind == UnitKind::Load) before(next, Kind::OnSlot);
+
+    findOperator(unit, Kind::OnStack);
+    if (IsComparison(unit.kind) && unit.flags == StringOp) found.kind = Kind::OnTexts;
+    const auto single = std::ranges::find_if(
+        singleUnits, [&](const auto& known) { return unit.Is(known.unit, known.flags); });
+    if (single == std::end(singleUnits)) return found;
+    found.kind = single->shortcut;
+    if (unit.kind == UnitKind::Return) found.detail = !unit.Has(NoResult);
+    if (unit.kind == UnitKind::LoadImmediate) findOperator(next, Kind::OnValue);
+    if (unit.kind == UnitKind::Load) findOperator(next, Kind::OnSlot);
     if (unit.kind == UnitKind::Load && next.Is(UnitKind::LoadImmediate, HasImmediate))
-        before(ahead(16), Kind::OnBoth);
+        findOperator(ahead(16), Kind::OnBoth);
+    if (unit.kind == UnitKind::LoadAddress && next.Is(UnitKind::IncRef) && ahead(12).Is(UnitKind::Pop))
+        found.kind = Kind::Count;
     return found;
 }
 
@@ -97,12 +93,13 @@ std::vector<Shortcut> FindShortcuts(std::span<const std::uint8_t> code,
     std::size_t textEnd = code.size();  // the next 0 byte
     for (std::size_t i = code.size(); i-- > 0;) {
         if (code[i] == 0) textEnd = i;
-        shortcuts[i] = FindShortcut(code.subspan(i));
-        if (shortcuts[i].kind >= Kind::Jump && shortcuts[i].kind <= Kind::Call &&
-            static_cast<std::size_t>(shortcuts[i].operand) > code.size())
-            shortcuts[i].kind = Kind::None;
-        if (DecodeUnit(code.subspan(i)).kind == UnitKind::StringLiteral && textEnd < code.size())
-            shortcuts[i] = {Kind::Literal, 0, false, static_cast<std::int32_t>(textEnd - i - 2)};
+        if (code[i] != 0xA0) continue;  // none of the units in question begins with anything else
+        Shortcut found = FindShortcut(code.subspan(i));
+        const bool isJump = found.kind >= Kind::Jump && found.kind <= Kind::Call;
+        if (isJump && static_cast<std::size_t>(found.operand) > code.size()) found.kind = Kind::None;
+        if (DecodeUnit(code.subspan(i)).Is(UnitKind::StringLiteral) && textEnd < code.size())
+            found = {Kind::Literal, 0, false, static_cast<std::int32_t>(textEnd - i - 2)};
+        shortcuts[i] = found;
     }
     for (const ScriptFunction& function : functions) {
         if (!HasPlainArguments(function)) continue;

@@ -200,7 +200,10 @@ void SceneParser::While() {
 }
 
 void SceneParser::LeaveLoop(Label Loop::*to) {
-    if (loops.empty()) tokens.Fail("a loop around this");
+    if (loops.empty()) {
+        --tokens.next;
+        tokens.Fail("a loop around this");
+    }
     code.EmitTo(UnitKind::Jump, loops.back().*to);
 }
 
@@ -227,7 +230,10 @@ void SceneParser::Switch() {
 }
 
 void SceneParser::Return() {
-    if (!function) tokens.Fail("a function around this");
+    if (!function) {
+        --tokens.next;
+        tokens.Fail("a function around this");
+    }
     if (function->result != Type::None) Value(function->result);
     EmitReturn(function->result);
 }
