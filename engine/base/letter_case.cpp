@@ -81,17 +81,19 @@ std::string Upper(std::string_view text) { return Mapped(text, ToCapital); }
 std::string Lower(std::string_view text) { return Mapped(text, ToSmall); }
 
 int CompareText(std::string_view a, std::string_view b) {
+    const auto next = [](std::string_view& text) {
+        const auto first = static_cast<unsigned char>(text[0]);
+        if (first >= 0x80) return NextCodePoint(text);
+        text.remove_prefix(1);
+        return char32_t{first};
+    };
     int byCase = 0;
     while (!a.empty() && !b.empty()) {
-        if (a[0] == b[0] && static_cast<unsigned char>(a[0]) < 0x80) {  // the same, and a whole code point
-            a.remove_prefix(1);
-            b.remove_prefix(1);
-            continue;
-        }
-        const char32_t fromA = NextCodePoint(a), fromB = NextCodePoint(b);
+        const char32_t fromA = next(a), fromB = next(b);
+        if (fromA == fromB) continue;
         const char32_t smallA = ToSmall(fromA), smallB = ToSmall(fromB);
         if (smallA != smallB) return smallA < smallB ? -1 : 1;
-        if (byCase == 0 && fromA != fromB) byCase = fromA == smallA ? -1 : 1;
+        if (byCase == 0) byCase = fromA == smallA ? -1 : 1;
     }
     if (a.empty() != b.empty()) return a.empty() ? -1 : 1;
     return byCase;
