@@ -14,11 +14,13 @@ ScriptFrameTable::ScriptFrameTable(const ScriptImage& script, const ScriptStack&
     while (base >= 3 && base <= slots.size()) {
         const auto function = std::ranges::lower_bound(functions, slots[base - 1], {}, &ScriptFunction::body);
         if (function != functions.end() && function->body == slots[base - 1]) {
-            auto slot = static_cast<std::int32_t>(base) - 3 - slots[base - 3];
+            // The copies of the arguments lie below the frame's end, other values above it.
+            auto slot = static_cast<std::int64_t>(base) - 3 - slots[base - 3];
             Call& call = calls.emplace_back();
             for (const auto& [kind, offset, name] : function->params) {
-                if (offset >= 0) slot = std::max(slot, static_cast<std::int32_t>(base));
-                call.params.push_back({kind, slot++, std::string(script.TextAt(name))});
+                if (offset >= 0) slot = std::max(slot, static_cast<std::int64_t>(base));
+                call.params.push_back(
+                    {kind, static_cast<std::int32_t>(slot++), std::string(script.TextAt(name))});
             }
         }
         const auto below = static_cast<std::size_t>(slots[base - 2]);

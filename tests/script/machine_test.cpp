@@ -239,5 +239,35 @@ TEST(ScriptRuntime, ASavedStateRunsOnToTheSameEnd) {
     }
 }
 
+TEST(ScriptRuntime, ASavedThreadTellsWhichFunctionsItIsIn) {
+    Story story(
+        "scene a function Inner(text who, int n) { Wait() } function Outer(float far) { Inner(\"Ann\", 7) } "
+        "Outer(0.5)");
+    story.Start();
+    story.Play();
+    ByteStreamWriter writer(100000);
+    story.runtime->WriteState(writer);
+
+    ByteStreamReader reader(writer.Written());
+    std::int32_t threads, id, frameBase, argumentIndex, argumentMode;
+    ScriptStack stack;
+    ScriptCode code;
+    ScriptThreadValues values;
+    FlagSet status(10);
+    ScriptFrameTable frames;
+    reader.Value(threads, id, stack, code, values, id, frameBase, argumentIndex, argumentMode, status,
+                 frames);
+    EXPECT_EQ(threads, 2);
+    EXPECT_TRUE(status.Get(ScriptInterpreter::Status::Running));
+    EXPECT_EQ(argumentMode, 1);
+    ASSERT_EQ(frames.calls.size(), 2u);
+    EXPECT_EQ(frames.calls[0].params[0].name, "far");
+    EXPECT_EQ(stack.Read<float>(frames.calls[0].params[0].slot), 0.5f);
+    ASSERT_EQ(frames.calls[1].params.size(), 2u);
+    EXPECT_EQ(frames.calls[1].params[0].kind, ScriptParamRecord::Kind::String);
+    EXPECT_EQ(frames.calls[1].params[1].name, "n");
+    EXPECT_EQ(stack.Read(frames.calls[1].params[1].slot), 7);
+}
+
 }  // namespace
 }  // namespace mirelane

@@ -60,6 +60,9 @@ TEST(Scene, BuiltinsTakeAndGiveEveryType) {
         {"Note(NameOfGuest(0) == \"Ann\") Note(\"Bob\" == NameOfGuest(0)) Note(NameOfGuest(0) < "
          "NameOfGuest(1))",
          "1 0 0"},
+        // Nothing may stay on the stack.
+        {"int i while i < 500 { LengthOfBoth(NameOfGuest(1), 0, NameOfGuest(1)) NameOfGuest(0) i++ } Note(i)",
+         "500"},
         {"NoteText(NameOfGuest(0)) Note(LengthOfBoth(NameOfGuest(1), Twice(5), NameOfGuest(0)))", "'Ann' 37"},
     };
     for (const auto& [source, said] : cases) EXPECT_EQ(Say(source), said) << source;

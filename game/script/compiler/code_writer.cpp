@@ -33,8 +33,9 @@ void CodeWriter::EmitTo(UnitKind kind, Label target) {
 }
 
 void CodeWriter::EmitLiteral(const std::string& text) {
-    const auto known = literals.find(text);
-    EmitTo(UnitKind::LoadImmediate, known != literals.end() ? known->second : literals[text] = NewLabel());
+    const auto [literal, isNew] = literals.try_emplace(text);
+    if (isNew) literal->second = NewLabel();
+    EmitTo(UnitKind::LoadImmediate, literal->second);
 }
 
 void CodeWriter::EmitText(std::string_view text) { code.insert(code.end(), text.begin(), text.end()); }

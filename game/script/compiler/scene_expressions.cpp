@@ -20,9 +20,6 @@ constexpr Operator operators[] = {
 };
 
 constexpr bool IsComparison(UnitKind unit) { return unit >= UnitKind::Lt && unit <= UnitKind::Ne; }
-constexpr bool IsLogical(UnitKind unit) {
-    return unit == UnitKind::LogicalAnd || unit == UnitKind::LogicalOr;
-}
 constexpr bool TakesFloats(UnitKind unit) {
     return IsComparison(unit) || (unit >= UnitKind::Add && unit <= UnitKind::Div);
 }
@@ -140,14 +137,15 @@ SceneParser::Type SceneParser::Operand() {
 std::int32_t SceneParser::TakeConstant(Type type) {
     if (compiler.IsAtText(tokens)) return compiler.TakeText(tokens);
     const std::size_t start = tokens.next;
-    const std::string sign = tokens.Accept("-") ? "-" : "";
-    const bool isNumber = tokens.IsAt(Kind::Int) || (tokens.IsAt(Kind::Float) && type == Type::Float);
-    const std::string digits = sign + tokens.Word();
-    if (isNumber) ++tokens.next;
-    const auto whole = ParseInt(digits);
-    const auto fraction = ParseFloat(digits);
-    if (isNumber && type == Type::Float && fraction) return std::bit_cast<std::int32_t>(*fraction);
-    if (isNumber && type == Type::Int && whole) return *whole;
+    std::string digits = tokens.Accept("-") ? "-" : "";
+    if (tokens.IsAt(Kind::Int) || tokens.IsAt(Kind::Float)) {
+        digits += tokens.Word();
+        ++tokens.next;
+        const auto whole = ParseInt(digits);
+        const auto number = ParseFloat(digits);
+        if (type == Type::Int && whole) return *whole;
+        if (type == Type::Float && number) return std::bit_cast<std::int32_t>(*number);
+    }
     tokens.next = start;
     tokens.Fail(type == Type::Int ? "a whole number" : "a number");
 }

@@ -83,7 +83,6 @@ private:
     UnitKind TakeAssigningOperator();
     Type Operate(UnitKind operation, Type left, Type right);
     Type Call(const std::string& name);
-    void CallInCode(const ScriptBuiltin& builtin);
     std::map<std::size_t, KeptText> KeepBuiltinTexts();
     void WriteTextKeeper();
     void DropBuiltinText();
