@@ -54,7 +54,7 @@ Task<> UiPage::Build() {
     if (builtCallback) builtCallback(*content->gameObject);
     built = true;
     const auto mustWait = [this] {
-        const bool waitsForFade = !content->buildsDuringFade && UiPageManager::IsFadeComingUp();
+        const bool waitsForFade = !content->buildsDuringFade && UiPageManager::MustWaitForFade(*this);
         return state == UiPageState::Building && (hold || waitsForFade);
     };
     if (mustWait()) co_await Until([&] { return !mustWait(); });

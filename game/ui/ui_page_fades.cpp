@@ -61,6 +61,10 @@ bool UiPageManager::IsFadeComingUp() {
     });
 }
 
+bool UiPageManager::MustWaitForFade(const UiPage& page) {
+    return IsFadeComingUp() && Instance()->fadeOverlay.Get() != &page;
+}
+
 bool UiPageManager::IsScreenCovered() {
     return With<UiPageManager>(false, [](UiPageManager& manager) {
         return manager.fadeOverlay && manager.fadeOverlay->State() == UiPageState::Open;

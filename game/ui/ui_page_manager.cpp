@@ -158,7 +158,7 @@ Vector3 UiPageManager::WorldToPageLocal(const Ref<GameObject>& object) {
 bool UiPageManager::ShowBuiltPages() {
     bool anyShown = false, opensInput = false;
     for (const auto& page : std::exchange(pending, {})) {
-        const bool mustWait = IsFadeComingUp() && page->content && !page->content->opensDuringFade;
+        const bool mustWait = MustWaitForFade(*page) && page->content && !page->content->opensDuringFade;
         if (page->IsBuilding() || mustWait) {
             pending.push_back(page);
         } else if (page->State() == UiPageState::Finished) {  // its build has failed

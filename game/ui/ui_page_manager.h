@@ -97,6 +97,8 @@ public:
     /// A fade is going on.
     static bool IsBusy();
     static bool IsFadeComingUp();
+    /// The screen is being covered, by another page than this.
+    static bool MustWaitForFade(const UiPage& page);
     static bool IsScreenCovered();
     static Color GetFadeColour();
     static void SetFadeColour(Color color);

@@ -110,5 +110,14 @@ TEST_F(FadeTest, NothingChangesBeforeTheScreenIsCovered) {
                 ElementsAre("cover red 0 in 2", "uncover red 0 in 2"));  // the old one's wish
 }
 
+TEST_F(FadeTest, AMissingCoverKeepsNobodyFromWorking) {
+    manager->fadeSettings.overlay = {};
+    UiPageManager::FadeOut(0);
+    const auto page = UiPageManager::OpenPage(6, Showing(Prefab()));
+    Step(8);
+    EXPECT_EQ(page->State(), UiPageState::Open);
+    EXPECT_FALSE(UiPageManager::IsBusy());
+}
+
 }  // namespace
 }  // namespace mirelane
