@@ -6,7 +6,7 @@
 #include <sstream>
 #include <string>
 
-#include "game/resources/archive_writer.h"
+#include "game/resources/archives/archive_writer.h"
 #include "game/resources/codecs/archive_codecs.h"
 
 // How fast each codec unpacks a megabyte of what archives hold, beside zlib on the same bytes. The label is

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/foundation/singleton.h"
-#include "game/resources/packed_archive.h"
+#include "game/resources/archives/packed_archive.h"
 #include "game/resources/resource_handle.h"
 
 namespace mirelane {

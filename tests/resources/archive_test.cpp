@@ -2,7 +2,7 @@
 #include <sstream>
 
 #include "engine/base/text.h"
-#include "game/resources/archive_writer.h"
+#include "game/resources/archives/archive_writer.h"
 #include "game/resources/codecs/archive_codecs.h"
 #include "tests/support/engine_test.h"
 

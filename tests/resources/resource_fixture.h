@@ -8,7 +8,7 @@
 #include "engine/assets/files.h"
 #include "engine/assets/zip.h"
 #include "game/platform/file_requests.h"
-#include "game/resources/archive_writer.h"
+#include "game/resources/archives/archive_writer.h"
 #include "game/resources/resource_manager.h"
 #include "tests/support/engine_test.h"
 

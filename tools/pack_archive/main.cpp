@@ -4,7 +4,7 @@
 #include <iostream>
 #include <iterator>
 
-#include "game/resources/archive_writer.h"
+#include "game/resources/archives/archive_writer.h"
 
 namespace fs = std::filesystem;
 

@@ -7,7 +7,7 @@
 #include <string_view>
 #include <vector>
 
-#include "game/resources/archive_table.h"
+#include "game/resources/archives/archive_table.h"
 
 namespace mirelane {
 

@@ -1,4 +1,4 @@
-#include "game/resources/archive_table.h"
+#include "game/resources/archives/archive_table.h"
 
 #include "engine/assets/files.h"
 #include "engine/base/byte_reader.h"

@@ -1,4 +1,4 @@
-#include "game/resources/archive_writer.h"
+#include "game/resources/archives/archive_writer.h"
 
 #include <ostream>
 

@@ -1,4 +1,4 @@
-#include "game/resources/packed_archive.h"
+#include "game/resources/archives/packed_archive.h"
 
 #include "engine/assets/files.h"
 #include "engine/tasks/waits.h"

@@ -3,7 +3,7 @@
 #include <optional>
 
 #include "engine/tasks/task.h"
-#include "game/resources/archive_table.h"
+#include "game/resources/archives/archive_table.h"
 
 namespace mirelane {
 
