@@ -1,0 +1,53 @@
+#pragma once
+
+#include <array>
+#include <functional>
+
+#include "engine/pictures/material.h"
+#include "game/animation/value_animation.h"
+
+namespace mirelane {
+
+/// The mood of a picture: three animated values that its shader makes something of. An actor has one, and so
+/// has the whole screen.
+class DisplayState {
+public:
+    static constexpr int valueCount = 3;
+
+    std::array<float, valueCount> values{0, 0, 1};
+    std::vector<Ref<Material>> targets;
+    /// Called once, when the last animation is over.
+    std::function<void(DisplayState&)> onCompleted;
+
+    /// Nothing moves without it. Switching it off brings every value to the end of its animation.
+    bool IsAnimating() const { return animating; }
+    void SetAnimating(bool on);
+
+    // Kinds are the values' numbers; for questions -1 stands for any of them.
+    void SetAnimation(int kind, std::optional<ValueAnimation> animation);
+    bool HasAnimation(int kind) const;
+    bool IsAnimationPaused(int kind) const;
+    void SetAnimationPaused(int kind, bool paused);
+
+    /// Moves the values and shows them on all targets.
+    void Advance(float deltaTime);
+    void Update(float deltaTime);
+    void ApplyTo(Material& material) const;
+
+    template <class Stream>
+    void Serialise(Stream& s) {
+        s.Value(animating, completionPending, values);
+        for (auto& animation : animations) SerialiseAnimation(s, animation);
+    }
+
+private:
+    static bool IsKind(int kind) { return kind >= 0 && kind < valueCount; }
+    template <class Test>
+    bool Any(int kind, Test test) const;
+
+    bool animating = false;
+    bool completionPending = false;
+    std::array<std::optional<ValueAnimation>, valueCount> animations;
+};
+
+}  // namespace mirelane

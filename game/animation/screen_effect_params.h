@@ -1,0 +1,90 @@
+#pragma once
+
+#include <array>
+
+#include "engine/pictures/material.h"
+#include "game/foundation/byte_stream.h"
+
+namespace mirelane {
+
+/// A smooth line through keys.
+class KeyCurve {
+public:
+    struct Key {
+        float inTangent = 0, inWeight = 0, outTangent = 0, outWeight = 0;
+        float time = 0, value = 0;
+        std::int32_t weightedMode = 0;
+
+        template <class Stream>
+        void Serialise(Stream& s) {
+            s.Value(inTangent, inWeight, outTangent, outWeight, time, value, weightedMode);
+        }
+    };
+    std::vector<Key> keys;  // by time
+    std::int32_t postWrapMode = 0, preWrapMode = 0;
+
+    /// Before the first key and behind the last the line is level.
+    float Evaluate(float time) const;
+
+    template <class Stream>
+    void Serialise(Stream& s) {
+        s.Value(keys, postWrapMode, preWrapMode);
+    }
+};
+
+/// Rings on the picture that start at a point and fade as they spread.
+class ScreenEffectParams {
+public:
+    static constexpr int maxCount = 10;
+
+    bool enabled = false;
+    bool hold = false;   // points neither fade nor spread
+    float fadeTime = 2;  // seconds
+    KeyCurve curve = DefaultCurve();
+    // What the shader makes of them is said there.
+    float paramA = 6, paramB = 0.34f, paramC = 2.6f;
+    float strength = 0.4f, amplitude = 0.07f;
+    Vector2 vectorParam{1, 1};
+    std::vector<Ref<Material>> targets;
+
+    /// The fade time, the three parameters, strength and amplitude by number; another number does nothing.
+    void SetValue(int kind, float value);
+    void SetCount(int newCount) { count = std::clamp(newCount, 0, maxCount - 1); }
+
+    /// A point from the middle of the window, in the units of layouts. The oldest makes way. True when the
+    /// next one begins the round again.
+    bool AddPoint(Vector2 position);
+    void ResetSlots();
+
+    void Update(float deltaTime);
+    void ApplyTo(Material& material) const;
+
+    /// An effect that is off is no more than that.
+    template <class Stream>
+    void Serialise(Stream& s) {
+        s.Value(enabled);
+        if (!enabled) return;
+        s.Value(count);
+        if (count < 0 || count > maxCount) throw IndexError("a screen effect has too many points");
+        s.Value(fadeTime, curve, paramA, paramB, paramC, strength, amplitude, vectorParam);
+        for (std::size_t i = 0; i < static_cast<std::size_t>(count); ++i)
+            s.Value(points[i], pointValues[i], ages[i]);
+        s.Value(next);
+        if (next < 0 || next >= maxCount) next = 0;
+    }
+
+private:
+    static KeyCurve DefaultCurve();
+    static constexpr float free = -1;  // the x of a point that is none
+
+    std::int32_t count = maxCount;
+    std::array<Vector4, maxCount> points = [] {
+        std::array<Vector4, maxCount> none;
+        none.fill({free, free, 0, 0});
+        return none;
+    }();
+    std::array<float, maxCount> pointValues{}, ages{};
+    std::int32_t next = 0;
+};
+
+}  // namespace mirelane

@@ -1,0 +1,66 @@
+#include "game/animation/tint_set.h"
+
+#include <numbers>
+
+namespace mirelane {
+
+static const Registered<TintSet> registered;
+
+void TintChannel::Start(float newAmplitude, float newDuration, float newCycles, bool newLoop) {
+    if (newDuration <= 0) return;
+    amplitude = std::abs(newAmplitude);
+    elapsed = 0;
+    duration = newDuration;
+    cycles = newCycles;
+    loop = newLoop;
+    paused = false;
+    fadeElapsed = 0;
+    fadeTime = newLoop ? -1 : newDuration;
+}
+
+void TintChannel::Stop(float newFadeTime) {
+    if (!IsRunning()) return;
+    paused = false;
+    if (newFadeTime > 0) {
+        fadeTime = newFadeTime;
+        fadeElapsed = 0;
+    } else {
+        duration = -1;
+        value = 0;
+    }
+}
+
+void TintChannel::Step(float deltaTime) {
+    if (paused || !IsRunning()) return;
+    elapsed += deltaTime;
+    if (elapsed >= duration) {
+        elapsed = loop ? elapsed - duration : duration;
+        if (!loop) duration = -1;
+    }
+    float strength = 1;
+    if (fadeTime > 0) {
+        fadeElapsed += deltaTime;
+        strength = 1 - fadeElapsed / fadeTime;
+        if (strength <= 0) {
+            strength = 0;
+            duration = -1;
+        }
+    }
+    value = strength * amplitude * std::sin(elapsed / duration * cycles * std::numbers::pi_v<float> * 2);
+}
+
+void TintSet::Set(int channel, float amplitude, float duration, float cycles, bool loop) {
+    if (!Has(channel)) return;
+    if (amplitude > 0 && cycles > 0)
+        At(channels, channel).Start(amplitude, duration, cycles, loop);
+    else
+        At(channels, channel).Stop(duration);
+}
+void TintSet::Stop(int channel, float fadeTime) {
+    if (Has(channel)) At(channels, channel).Stop(fadeTime);
+}
+void TintSet::SetPaused(int channel, bool paused) {
+    if (Has(channel)) At(channels, channel).paused = paused;
+}
+
+}  // namespace mirelane

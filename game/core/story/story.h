@@ -1,0 +1,191 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/tasks/task.h"
+#include "game/foundation/byte_stream.h"
+#include "game/foundation/prelude.h"
+
+// Who takes part in the running story beside its scripts. Each manager has one of these roles and takes it
+// when it wakes up:
+//
+//     void SoundManager::Awake() {
+//         CheckInstance();
+//         Story::sound = this;
+//     }
+//
+// From then on the frame, the snapshots, the way back to earlier lines and the end of the story reach it.
+namespace mirelane {
+
+/// A saved state that is read over several frames. It keeps its bytes.
+using SharedReader = std::shared_ptr<ByteStreamReader>;
+SharedReader ReaderOf(Bytes bytes);
+
+/// What every role has in common.
+struct IStoryPart {
+    virtual ~IStoryPart() = default;
+
+    // The story's frame. Its time runs faster while the player skips.
+    virtual void Step(float /*deltaTime*/) {}
+    virtual void LateStep() {}
+
+    /// All that it shows or plays for the story goes at once.
+    virtual void Clear() {}
+
+    // Its piece of a snapshot.
+    virtual void WriteState(ByteStreamWriter&) {}
+    virtual void ReadState(ByteStreamReader&) {}
+    /// For a part that must get ready first. Nobody else reads on before it has finished.
+    virtual Task<> ReadStateAsync(SharedReader reader);
+};
+
+/// The actors and effects on the stage.
+struct IStoryObjects : IStoryPart {
+    /// None still prepares itself.
+    virtual bool AreReady() = 0;
+    /// Everything that was prepared appears, and what it replaces disappears.
+    virtual void RevealAll() = 0;
+    /// Moves all actors a little, as when the ground shakes.
+    virtual void SetSharedOffset(Vector3 offset) = 0;
+};
+
+/// A message window with its line.
+struct IStoryLine {
+    virtual ~IStoryLine() = default;
+
+    /// The line's number in the whole game, under which it counts as read.
+    virtual std::int32_t GetLineIndex() = 0;
+    virtual std::int32_t GetLineOffset() = 0;  // in its script
+    virtual void SetLineIndex(std::int32_t offset, std::int32_t index) = 0;
+
+    virtual bool IsRevealing() = 0;
+    virtual void CompleteReveal() = 0;
+
+    /// Not put aside by the player.
+    virtual bool IsSlidIn() = 0;
+    virtual void SlideIn(float duration) = 0;
+    virtual void SlideOut(float duration) = 0;
+};
+
+/// The page with the message windows. The story waits for it to open.
+struct IStoryMessages : IStoryPart {
+    virtual void OpenPage() = 0;
+    virtual bool IsPageOpen() = 0;
+    /// The window that the script writes to now, or null.
+    virtual IStoryLine* CurrentLine() = 0;
+    virtual void SelectFirstLine() = 0;
+    /// The player goes on: no window asks for it any more.
+    virtual void HideWaitMarks() = 0;
+    /// Marks on the page tell how the story goes on by itself.
+    virtual void ShowAdvanceMode(bool autoRunning, bool skipping, float skipSpeed) = 0;
+};
+
+/// The choices that a script offers. Scripts rest while they are open.
+struct IStoryChoices : IStoryPart {
+    virtual bool AreOpen() = 0;
+    /// They close by themselves, without a choice.
+    virtual void Finish() = 0;
+};
+
+/// What lies over the whole picture, and the changes from one picture to the next.
+struct IStoryEffects : IStoryPart {
+    /// The present picture stays and fades away over what comes.
+    virtual void StartTransitionKind1(float duration) = 0;
+    virtual void StartTransitionKind2(float duration) = 0;
+    virtual bool IsTransitionActive() = 0;
+    virtual void SkipTransition() = 0;
+    /// The transition may go on as soon as the new picture stands.
+    virtual void SetPendingReset() = 0;
+};
+
+struct IStorySound : IStoryPart {
+    virtual bool IsAnyPlaying() = 0;
+    /// Below 0: any voice.
+    virtual bool IsVoicePlaying(std::int32_t id) = 0;
+    virtual void StopVoices() = 0;
+    /// At once; the music plays on.
+    virtual void SilenceSeAndVoices() = 0;
+    // So that the next line's are told from this one's. Looping effects that still play stay, unless `all`.
+    virtual void ClearVoices() = 0;
+    virtual void ClearSe(bool all) = 0;
+};
+
+/// Remembers the lines that the story waited at, each with a snapshot.
+struct IStoryHistory {
+    virtual ~IStoryHistory() = default;
+
+    /// For a new story.
+    virtual void BeginHistory() = 0;
+    virtual void EmptyHistory() = 0;
+    virtual int CountLines() = 0;
+    /// There is something that a save could go back to.
+    virtual bool HasCheckpoint() = 0;
+
+    // The line that the story is at; -1 for none.
+    virtual std::int32_t CurrentLineId() = 0;
+    virtual void SetCurrentLineId(std::int32_t id) = 0;
+    virtual void ForgetCurrentLine() = 0;
+    /// The text that names the present part of the story in the window's title.
+    virtual std::int32_t LabelTextId() = 0;
+
+    /// Takes a snapshot for saves; with `asLine` it also becomes the newest line.
+    virtual void RecordLine(bool asLine) = 0;
+    virtual void DropNewestLine() = 0;
+    /// What the script marked since the last line stays for good.
+    virtual void CommitCheckpoints() = 0;
+    /// Renews the core's state as it was when the line began; every snapshot carries it.
+    virtual void RecordCoreState() = 0;
+
+    // Going back. A saved state is taken first, and restored once its scene stands.
+    virtual void TakeSavedState(Bytes state) = 0;
+    virtual Task<> RestoreSavedState(bool asLine) = 0;
+    virtual void ReturnToPreviousLine() = 0;
+    virtual bool IsGoingBack() = 0;
+};
+
+struct IStorySaves {
+    virtual ~IStorySaves() = default;
+    virtual void RequestThumbnailCapture(bool fromCamera) = 0;
+    /// Forgets a save or load that has been dealt with.
+    virtual void ResetPending() = 0;
+    /// The state of a save that waits to be restored, or null.
+    virtual const Bytes* PendingLoadData() = 0;
+};
+
+/// What every scene takes its windows from. It is loaded before the first one.
+struct IResidentAssets {
+    virtual ~IResidentAssets() = default;
+    virtual bool AreLoaded() = 0;
+    virtual bool AreLoading() = 0;
+    virtual void StartLoading() = 0;
+};
+
+/// Stops everything on the screen but the scripts, for those who look for a fault.
+struct IDebugPause {
+    virtual ~IDebugPause() = default;
+    virtual bool IsPaused() = 0;
+};
+
+/// Any of them may be missing; then the core does without.
+struct Story {
+    static inline Ref<IStoryPart> names;  // entries that scripts start by name
+    static inline Ref<IStoryObjects> objects;
+    static inline Ref<IStoryPart> camera;
+    static inline Ref<IStoryPart> drawOrder;  // of the objects
+    static inline Ref<IStoryMessages> messages;
+    static inline Ref<IStoryChoices> choices;
+    static inline Ref<IStoryEffects> effects;
+    static inline Ref<IStorySound> sound;
+    static inline Ref<IStoryPart> movies;
+    static inline Ref<IStoryHistory> history;
+    static inline Ref<IStorySaves> saves;
+    static inline Ref<IResidentAssets> residentAssets;
+    static inline Ref<IDebugPause> debugPause;
+
+    static IStoryLine* CurrentLine() { return messages ? messages->CurrentLine() : nullptr; }
+    static bool AreChoicesOpen() { return choices && choices->AreOpen(); }
+    static bool AreObjectsReady() { return !objects || objects->AreReady(); }
+    static bool IsDebugPaused() { return debugPause && debugPause->IsPaused(); }
+};
+
+}  // namespace mirelane
