@@ -1,21 +1,11 @@
 #include "game/platform/file_requests.h"
 
-#include <filesystem>
-#include <fstream>
-
+#include "engine/assets/files.h"
 #include "engine/tasks/waits.h"
 #include "game/platform/vemo_native.h"
 
 namespace mirelane {
-namespace {
-
-const Registered<LoadingTaskTracker> registered;
-
-[[noreturn]] void Fail(const char* what, const std::string& path) {
-    throw Error(std::string(what) + " " + path + ": " + std::strerror(errno));
-}
-
-}  // namespace
+static const Registered<LoadingTaskTracker> registered;
 
 int LoadingTaskTracker::PendingCount() {
     return With<LoadingTaskTracker>(0, [](auto& tracker) { return static_cast<int>(tracker.tasks.size()); });
@@ -39,48 +29,20 @@ LoadingScope::~LoadingScope() {
     if (tracker) std::erase(tracker->tasks, &task);
 }
 
-std::int64_t FileReadRequest::GetFileLength(const std::string& path) {
-    std::error_code error;
-    const auto size = std::filesystem::file_size(path, error);
-    if (error) throw Error("no length of " + path + ": " + error.message());
-    return static_cast<std::int64_t>(size);
-}
-
-Bytes FileReadRequest::Read(const std::string& path, std::int64_t offset, std::int32_t size) {
-    if (size < 0) throw ArgumentError("a file can't be read for " + std::to_string(size) + " bytes");
-    std::ifstream file(path, std::ios::binary);
-    if (!file || !std::filesystem::is_regular_file(path)) Fail("can't open", path);
-    Bytes bytes(static_cast<std::size_t>(size));
-    file.seekg(offset);
-    file.read(reinterpret_cast<char*>(bytes.data()), size);
-    if (file.bad()) Fail("can't read", path);
-    return bytes;
-}
-
 Task<Bytes> FileReadRequest::ReadAllAsync(std::string path, std::int64_t offset, std::int32_t size) {
     const LoadingScope loading(path);
-    co_return co_await OnWorker([&] { return Read(path, offset, size); });
+    if (size < 0) throw ArgumentError("a file can't be read for " + std::to_string(size) + " bytes");
+    co_return co_await OnWorker([&] { return Files::Read(path, offset, static_cast<std::size_t>(size)); });
 }
 
 Task<Bytes> FileReadRequest::ReadAllAsync(std::string path) {
     const LoadingScope loading(path);
-    co_return co_await OnWorker([&] {
-        const std::int64_t size = GetFileLength(path);
-        if (size > INT32_MAX) throw Error(path + " is too large to be read at once");
-        return Read(path, 0, static_cast<std::int32_t>(size));
-    });
-}
-
-void FileWriteRequest::Write(const std::string& path, std::span<const std::uint8_t> bytes) {
-    std::ofstream file(path, std::ios::binary | std::ios::trunc);
-    if (!file) Fail("can't open", path);
-    file.write(reinterpret_cast<const char*>(bytes.data()), static_cast<std::streamsize>(bytes.size()));
-    if (!file.flush()) Fail("can't write", path);
+    co_return co_await OnWorker([&] { return Files::Read(path); });
 }
 
 Task<> FileWriteRequest::WriteAllAsync(std::string path, Bytes bytes) {
     const LoadingScope loading(path);
-    co_await OnWorker([&] { Write(path, bytes); });
+    co_await OnWorker([&] { Files::Write(path, bytes); });
 }
 
 Task<Bytes> NativeFileReadRequest::ReadAllAsync(std::string path, std::int32_t offset, std::int32_t size) {

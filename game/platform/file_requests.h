@@ -37,23 +37,18 @@ private:
     Ref<LoadingTaskTracker> tracker;
 };
 
-/// Reads files, on a worker or at once. A file that can't be opened raises an error; one that is too short
-/// leaves zeros at the end. To give one up, stop its task.
+/// `Files::Read` and `Files::Write` on a worker. To give one up, stop its task.
 namespace FileReadRequest {
 
-std::int64_t GetFileLength(const std::string& path);
 Task<Bytes> ReadAllAsync(std::string path, std::int64_t offset, std::int32_t size);
 /// The whole file.
 Task<Bytes> ReadAllAsync(std::string path);
-Bytes Read(const std::string& path, std::int64_t offset, std::int32_t size);
 
 }  // namespace FileReadRequest
 
-/// Writes whole files; makes no folder. An error reaches the caller.
 namespace FileWriteRequest {
 
 Task<> WriteAllAsync(std::string path, Bytes bytes);
-void Write(const std::string& path, std::span<const std::uint8_t> bytes);
 
 }  // namespace FileWriteRequest
 

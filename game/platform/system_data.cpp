@@ -8,6 +8,7 @@
 #include "game/platform/platform_save_data.h"
 #include "game/platform/save_file.h"
 #include "game/platform/system_manager.h"
+#include "game/resources/resource_manager.h"
 
 namespace mirelane {
 namespace {
@@ -22,6 +23,7 @@ void SerialiseSystemData(Stream& s) {
     With<SystemManager>([&](SystemManager& manager) { s.Value(manager); });
     if (ParameterStore* store = Parameters::Store()) s.Value(*store);
     if (auto* variables = StaticSingleton<GameVariables>::Instance()) s.Value(*variables);
+    ResourceManager::SerialiseMarks(s);
 }
 
 Bytes WriteSystemData() {

@@ -58,7 +58,6 @@ TEST_F(PlatformFilesTest, ReadsAndWritesWholeFiles) {
     EXPECT_EQ(LoadingTaskTracker::PendingCount(), 1);
     EXPECT_THAT(Result(read), ElementsAre(2, 3, 4, 0, 0));  // what is missing stays zero
     EXPECT_THAT(Result(FileReadRequest::ReadAllAsync("a.bin")), ElementsAre(1, 2, 3, 4));
-    EXPECT_THROW(FileReadRequest::GetFileLength("."), Error);
     Finish(FileReadRequest::ReadAllAsync("missing.bin"));
     EXPECT_THAT(TakeErrors(), ElementsAre(testing::HasSubstr("missing.bin")));
     EXPECT_EQ(LoadingTaskTracker::PendingCount(), 0);
