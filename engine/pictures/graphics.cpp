@@ -25,11 +25,11 @@ void DrawWhole(const Ref<Texture>& source, const Ref<RenderTexture>& target, Ref
     quad.AddQuad({0, 0, 1, 1}, part);
     CardPicture& picture = card->PictureOf(*source);
     const Card::View view = WholeOf(*card, target);
-    // A texture that was drawn has no smaller copies of itself, which would soon be out of date.
+    // Of a texture that is drawn into, smaller copies hold for this once only.
     const bool shrinks = source->Pixels().empty() && picture.width > 2 * view.target->width;
-    if (shrinks) picture.MakeSmallerCopies();
+    if (shrinks) picture.UseSmallerCopies(true);
     card->Through(view, [&] { card->Draw(quad, {}, *material, source.Get(), {}); });
-    if (shrinks) picture.DropSmallerCopies();
+    if (shrinks) picture.UseSmallerCopies(false);
 }
 
 constexpr std::uint8_t Divided(unsigned channel, unsigned alpha) {

@@ -27,6 +27,7 @@ Texture::~Texture() = default;
 std::span<Color32> Texture::ChangeRows(int first, int count) {
     if (picture.pixels.empty()) return {};
     if (first < 0 || count < 0 || first + count > Height()) ThrowIndex(first + count, picture.height);
+    changes = true;
     if (changedFrom == changedTo) changedFrom = first, changedTo = first + count;
     changedFrom = std::min(changedFrom, first);
     changedTo = std::max(changedTo, first + count);
@@ -39,6 +40,7 @@ void Texture::Replace(Picture newPicture) {
     if (newPicture.pixels.size() != static_cast<std::size_t>(newPicture.width) * newPicture.height)
         throw ArgumentError("a picture with another number of pixels than its size says");
     picture = std::move(newPicture);
+    changes = false;
     onCard.reset();
 }
 

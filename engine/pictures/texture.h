@@ -42,6 +42,7 @@ private:
 
     Picture picture;
     int changedFrom = 0, changedTo = 0;  // rows
+    bool changes = false;                // its pixels were written to since it has this picture
     std::unique_ptr<CardPicture> onCard;
 };
 

@@ -93,6 +93,10 @@ TEST_F(PictureTest, FinePatternsTurnGreyWhenTheyAreDrawnSmall) {
         Graphics::Blit(source, small);
         for (const Color32 pixel : Graphics::Read(small).pixels) EXPECT_NEAR(pixel.r, 127, 2);
     }
+    std::ranges::fill(texture->ChangePixels(), red);
+    const auto small = MakeOwned<RenderTexture>(1, 1);
+    Graphics::Blit(texture, small);
+    EXPECT_THAT(Graphics::Read(small).pixels, ElementsAre(red));
 }
 
 TEST_F(PictureTest, TheFinishedPictureKeepsItsShapeInTheWindow) {

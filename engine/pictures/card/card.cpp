@@ -59,12 +59,12 @@ CardPicture& Card::PictureOf(Texture& texture) {
     } else if (isNew) {
         picture = std::make_unique<CardPicture>(texture.Width(), texture.Height());
         picture->Write(0, texture.Height(), texture.Pixels());
-        picture->MakeSmallerCopies();
     } else if (texture.changedFrom != texture.changedTo) {
         const int count = texture.changedTo - texture.changedFrom;
         const auto width = static_cast<std::size_t>(texture.Width());
         picture->Write(texture.changedFrom, count,
                        texture.Pixels().subspan(texture.changedFrom * width, count * width));
+        if (picture->HasSmallerCopies()) picture->UseSmallerCopies(false);
     }
     texture.changedFrom = texture.changedTo = 0;
     return *picture;
@@ -130,7 +130,11 @@ void Card::Draw(const Mesh& mesh, const Matrix4& world, const Material& material
     for (std::size_t unit = 0; unit < textureValues.size(); ++unit) {
         Texture* texture =
             unit == 0 && mainTexture ? mainTexture : material.GetTexture(textureValues[unit]).Get();
-        newLook.textures[unit] = texture ? PictureOf(*texture).texture : white->texture;
+        CardPicture& picture = texture ? PictureOf(*texture) : *white;
+        if (unit == 0 && texture && !texture->changes && !texture->Pixels().empty() &&
+            !picture.HasSmallerCopies() && Shrinks(mesh, world, picture))
+            picture.UseSmallerCopies(true);
+        newLook.textures[unit] = picture.texture;
     }
     if (newLook != look) Take(newLook, material);
 
@@ -152,14 +156,27 @@ void Card::Take(const Look& newLook, const Material& material) {
     look = newLook;
 }
 
+bool Card::Shrinks(const Mesh& mesh, const Matrix4& world, const CardPicture& picture) const {
+    const Vector2 size{static_cast<float>(picture.width), static_cast<float>(picture.height)};
+    const Vertex *a = &mesh.vertices[mesh.indices[0]], *corner = &mesh.vertices[mesh.indices[1]],
+                 *b = &mesh.vertices[mesh.indices[2]];
+    const Vector2 place = PixelOf(world.Point(corner->position));
+    return std::ranges::all_of(std::array{a, b}, [&](const Vertex* end) {
+        const Vector2 texels = (end->uv - corner->uv) * size;
+        const Vector2 pixels = PixelOf(world.Point(end->position)) - place;
+        const float length = Dot(pixels, pixels);
+        return length > 0 && Dot(texels, texels) > 4 * length;
+    });
+}
+
+Vector2 Card::PixelOf(Vector3 point) const {
+    return view->viewport.Centre() + view->camera.Project(point).XY() * view->viewport.Size() / 2;
+}
+
 void Card::SetClip(const std::optional<Rect>& clip) {
     if (!clip) return glDisable(GL_SCISSOR_TEST);
-    const Rect& port = view->viewport;
-    const auto pixel = [&](Vector2 corner) {
-        const Vector2 place = view->camera.Project(corner).XY();
-        return port.Centre() + place * port.Size() / 2;
-    };
-    const Vector2 from = pixel({clip->x, clip->y}), to = pixel({clip->XMax(), clip->YMax()});
+    const Vector2 from = PixelOf(Vector2{clip->x, clip->y}),
+                  to = PixelOf(Vector2{clip->XMax(), clip->YMax()});
     const auto whole = [](float edge) { return ToInt(std::round(edge)); };
     glEnable(GL_SCISSOR_TEST);
     glScissor(whole(from.x), whole(from.y), std::max(whole(to.x) - whole(from.x), 0),

@@ -73,10 +73,13 @@ private:
     /// Transparent, to be drawn into.
     std::unique_ptr<CardPicture> NewTarget(int width, int height);
     std::optional<View> SetView(const std::optional<View>& newView);
+    /// Whether the mesh shows a texture at less than half its size, to judge by its first corner.
+    bool Shrinks(const Mesh& mesh, const Matrix4& world, const CardPicture& picture) const;
     Program& ProgramOf(const Material& material);
     void Take(const Look& newLook, const Material& material);
     /// Draws what waits and forgets how.
     void Settle();
+    Vector2 PixelOf(Vector3 point) const;
     void SetClip(const std::optional<Rect>& clip);
     void Flush();
 

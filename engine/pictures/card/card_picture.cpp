@@ -14,8 +14,6 @@ constexpr Color32 Multiplied(Color32 c) {
     return {part(c.r), part(c.g), part(c.b), c.a};
 }
 
-void SetFilter(GLint filter) { glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, filter); }
-
 }  // namespace
 
 CardPicture::CardPicture(int width, int height)
@@ -25,7 +23,7 @@ CardPicture::CardPicture(int width, int height)
     glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
     for (const GLenum way : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
         glTexParameteri(GL_TEXTURE_2D, way, GL_CLAMP_TO_EDGE);
-    SetFilter(GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
 }
 
 CardPicture::~CardPicture() {
@@ -44,18 +42,13 @@ void CardPicture::Write(int firstRow, int rowCount, std::span<const Color32> pix
     Card::Get()->BindForChange(texture);
     glTexSubImage2D(GL_TEXTURE_2D, 0, 0, firstRow, width, rowCount, GL_RGBA, GL_UNSIGNED_BYTE,
                     multiplied.data());
-    SetFilter(GL_LINEAR);
 }
 
-void CardPicture::MakeSmallerCopies() {
+void CardPicture::UseSmallerCopies(bool on) {
     Card::Get()->BindForChange(texture);
-    glGenerateMipmap(GL_TEXTURE_2D);
-    SetFilter(GL_LINEAR_MIPMAP_LINEAR);
-}
-
-void CardPicture::DropSmallerCopies() {
-    Card::Get()->BindForChange(texture);
-    SetFilter(GL_LINEAR);
+    if (on) glGenerateMipmap(GL_TEXTURE_2D);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, on ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);
+    smallerCopies = on;
 }
 
 unsigned CardPicture::Framebuffer() {

@@ -15,9 +15,10 @@ struct CardPicture {
 
     /// Sends whole rows of plain colours.
     void Write(int firstRow, int rowCount, std::span<const Color32> pixels);
-    /// For a picture that stays: drawn much smaller, it takes its colours from smaller copies of itself.
-    void MakeSmallerCopies();
-    void DropSmallerCopies();
+    /// Drawn much smaller than it is, a picture takes its colours from smaller copies of itself. They are
+    /// made anew each time they are switched on.
+    void UseSmallerCopies(bool on);
+    bool HasSmallerCopies() const { return smallerCopies; }
     /// To draw into or read from; made at the first call.
     unsigned Framebuffer();
     /// Whether it belongs to the display that is open now.
@@ -28,6 +29,7 @@ struct CardPicture {
 
 private:
     unsigned framebuffer = 0;
+    bool smallerCopies = false;
     unsigned session;
 };
 
