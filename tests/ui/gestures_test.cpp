@@ -1,6 +1,6 @@
 #include "engine/app/screen.h"
 #include "engine/input/input.h"
-#include "game/ui/ui_gesture_button.h"
+#include "game/ui/items/ui_gesture_button.h"
 #include "tests/ui/ui_fixture.h"
 
 namespace mirelane {

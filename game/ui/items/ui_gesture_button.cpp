@@ -1,4 +1,4 @@
-#include "game/ui/ui_gesture_button.h"
+#include "game/ui/items/ui_gesture_button.h"
 
 namespace mirelane {
 

@@ -1,4 +1,4 @@
-#include "game/ui/drag_toggle_scroll_view.h"
+#include "game/ui/items/drag_toggle_scroll_view.h"
 
 namespace mirelane {
 
@@ -6,10 +6,9 @@ static const Registered<DragToggleScrollView> registered;
 
 void DragToggleScrollView::SetDragEnabled(bool enabled) {
     if (std::exchange(dragEnabled, enabled) == enabled || !drag) return;
-    if (enabled)
-        ScrollView::OnBeginDrag(*drag);
-    else
-        ScrollView::OnEndDrag(*drag);
+    if (enabled) return ScrollView::OnBeginDrag(*drag);
+    ScrollView::OnEndDrag(*drag);
+    velocity = {};
 }
 
 void DragToggleScrollView::OnBeginDrag(const PointerEvent& event) {

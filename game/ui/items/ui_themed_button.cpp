@@ -1,0 +1,256 @@
+#include "game/ui/items/ui_themed_button.h"
+
+#include "game/foundation/game_time.h"
+#include "game/ui/menus/ui_menu_item_group.h"
+
+namespace mirelane {
+namespace {
+
+const Registered<UiThemedButton> registered;
+
+/// What the pages call its presses: they don't have the numbers of the events.
+enum PressCode { Entered, Left, Deselected, Selected, Released, Pressed, Clicked = 7, Submitted };
+
+constexpr float flashTime = 10.0f / 60;
+
+bool IsThere(const Ref<Sprite>& sprite) { return static_cast<bool>(sprite); }
+bool IsThere(const UiSpriteAnimator& animation) { return !animation.frames.empty(); }
+
+template <class T>
+void FillGaps(UiStateSlots<T>& slots, const UiStateSlots<T>& from) {
+    using Slots = UiStateSlots<T>;
+    for (const auto slot :
+         {&Slots::normal, &Slots::highlighted, &Slots::pressed, &Slots::selected, &Slots::disabled})
+        if (!IsThere(slots.*slot)) slots.*slot = from.*slot;
+}
+
+const Ref<Sprite>& Either(const Ref<Sprite>& wanted, const Ref<Sprite>& otherwise) {
+    return wanted ? wanted : otherwise;
+}
+
+}  // namespace
+
+void UiThemedButton::Describe(Description& d) {
+    UiButtonItem::Describe(d);
+    d.Field("defaultTheme", &UiThemedButton::defaultTheme);
+    d.Field("customTheme", &UiThemedButton::customTheme);
+    d.Field("highlightWhenSelected", &UiThemedButton::highlightWhenSelected);
+}
+
+void UiThemedButton::Initialise() {
+    UiButtonItem::Initialise();
+    image = RequireComponent<Image>(*this);
+    defaultTheme.sprites.normal = Require(image->sprite, *image, "sprite");
+    defaultTheme.colours.normal = image->color;
+    FillGaps(customTheme.sprites, defaultTheme.sprites);
+    FillGaps(customTheme.animations, defaultTheme.animations);
+}
+
+void UiThemedButton::BindCanvas() {
+    UiButtonItem::BindCanvas();
+    SetStyle(false, true, true);
+}
+
+void UiThemedButton::SetStyle(bool alternate, bool apply, bool force) {
+    if (alternate == usesDefaultTheme && !force) return;
+    usesDefaultTheme = alternate || !customTheme.enabled;
+    SetRest(highlighted);
+    UiAnimationSet& animations = Theme().animations;
+    animation = highlighted && IsThere(animations.selected) ? &animations.selected : &animations.normal;
+    if (apply) image->sprite = restingSprite;
+    SetInteractable(interactable);
+}
+
+void UiThemedButton::SetInteractable(bool on) {
+    interactable = on;
+    const auto& [enabled, sprites, animations, colours] = Theme();
+    if (sprites.disabled)
+        image->sprite = !on           ? sprites.disabled
+                        : highlighted ? Either(sprites.selected, restingSprite)
+                                      : restingSprite;
+    FadeTo(!on ? colours.disabled : highlighted ? colours.selected : restingColour);
+}
+
+bool UiThemedButton::HandleEvent(const UiItemEvent& event) {
+    if (!Takes(event)) return false;
+    switch (event.kind) {
+        case UiEventKind::PointerEnter:
+            hovered = true;
+            if (pressed || (highlighted && !highlightWhenSelected)) return true;
+            PressIfEnabled(Entered);
+            break;
+        case UiEventKind::PointerExit:
+            hovered = false;
+            if (pressed) return true;
+            flashLeft = 0;
+            PressIfEnabled(Left);
+            break;
+        case UiEventKind::PointerDown:
+            PressIfEnabled(Pressed);
+            pressed = true;
+            pointerPosition = event.pointer.position;
+            MarkSelected();
+            break;
+        case UiEventKind::PointerUp:
+            PressIfEnabled(Released);
+            pressed = false;
+            pointerPosition = event.pointer.position;
+            break;
+        case UiEventKind::Submit:
+            if (pressed) return true;
+            PressIfEnabled(Submitted);
+            break;
+        case UiEventKind::Click:
+            if (pressed) return true;
+            PressIfEnabled(Clicked);
+            Notify(event);
+            return true;
+        case UiEventKind::Drag:
+            if (!pressed) return true;
+            pointerPosition = event.pointer.position;
+            Notify(event);
+            return true;
+        case UiEventKind::Select: Select(event); return true;
+        case UiEventKind::Deselect:
+            // Within a group the group decides.
+            if (!menuItem->ownerGroup)
+                Deselect(event);
+            else if (!menuItem->keepHighlight)
+                menuItem->ownerGroup->RefreshAll();
+            return true;
+        default: return false;
+    }
+    Pend(event.kind);
+    if (event.kind != UiEventKind::PointerUp || highlighted) Notify(event);
+    return true;
+}
+
+void UiThemedButton::Notify(const UiItemEvent& event) const {
+    if (menuHandler) menuHandler->OnItemEvent(event);
+}
+
+void UiThemedButton::MarkSelected() {
+    highlighted = true;
+    SetStyle(true, false, false);
+    const auto& group = menuItem->ownerGroup;
+    if (group && group->currentItem != menuItem) group->SetCurrent(menuItem);
+}
+
+void UiThemedButton::Select(const UiItemEvent& event) {
+    if (pressed) return;
+    if (!highlighted) PressIfEnabled(Selected);
+    MarkSelected();
+    flashLeft = 0;
+    Pend(UiEventKind::Select);
+    Notify(event);
+}
+
+void UiThemedButton::Deselect(const UiItemEvent& event) {
+    flashLeft = 0;
+    const bool wasSelected = std::exchange(highlighted, false);
+    if (pressed) return;
+    if (wasSelected) PressIfEnabled(Deselected);
+    Pend(UiEventKind::Deselect);
+    Notify(event);
+}
+
+void UiThemedButton::OnMenuSelect() {
+    if (interactable) Select({UiEventKind::Select, gameObject, {.type = PointerType::Mouse}});
+}
+
+void UiThemedButton::OnMenuDeselect() {
+    if (!interactable) return;
+    Deselect({UiEventKind::Deselect, gameObject, {.type = PointerType::Mouse}});
+    deselectedByMenu = true;
+}
+
+void UiThemedButton::ClearState(bool) {
+    if (!interactable || !highlighted || deselectedByMenu) return;
+    highlighted = false;
+    flashLeft = 0;
+    Pend(UiEventKind::Clear);
+}
+
+void UiThemedButton::ApplyPendingState() {
+    if (animation) animation->Update();
+    if (flashLeft > 0 && (flashLeft -= GameTime::DeltaTime()) <= 0) image->sprite = restingSprite;
+}
+
+void UiThemedButton::ResetState() {
+    deselectedByMenu = false;
+    Show(std::exchange(pendingEvent, UiEventKind::None));
+    UiButtonItem::ResetState();
+}
+
+void UiThemedButton::Show(UiEventKind event) {
+    auto& [enabled, sprites, animations, colours] = Theme();
+    switch (event) {
+        case UiEventKind::PointerEnter:
+            image->sprite = Either(sprites.highlighted,
+                                   highlighted ? Either(sprites.selected, sprites.normal) : sprites.normal);
+            FadeTo(colours.highlighted);
+            Play(animations.highlighted);
+            break;
+        case UiEventKind::PointerExit:
+            image->sprite = restingSprite;
+            FadeTo(restingColour);
+            if (animation == &animations.highlighted)
+                Play(highlighted ? animations.selected : animations.normal);
+            break;
+        case UiEventKind::PointerDown:
+            image->sprite = Either(sprites.pressed, sprites.normal);
+            restingColour = colours.pressed;
+            FadeTo(restingColour);
+            Play(animations.pressed);
+            break;
+        case UiEventKind::Submit:
+            if (sprites.selected) restingSprite = sprites.selected;
+            if (sprites.pressed) {
+                image->sprite = sprites.pressed;
+                flashLeft = flashTime;
+            }
+            image->color = colours.pressed;
+            restingColour = colours.selected;
+            FadeTo(restingColour);
+            Play(animations.pressed);
+            break;
+        case UiEventKind::Select:
+        case UiEventKind::Clear: ShowRest(true); break;
+        case UiEventKind::Deselect: ShowRest(false); break;
+        case UiEventKind::PointerUp: ShowRest(highlighted); break;
+        default: break;
+    }
+}
+
+void UiThemedButton::SetRest(bool asSelected) {
+    const auto& [enabled, sprites, animations, colours] = Theme();
+    restingSprite = asSelected ? Either(sprites.selected, sprites.normal) : sprites.normal;
+    restingColour = asSelected ? colours.selected : colours.normal;
+}
+
+void UiThemedButton::ShowRest(bool asSelected) {
+    SetRest(asSelected);
+    image->sprite = restingSprite;
+    FadeTo(restingColour);
+    Play(asSelected ? Theme().animations.selected : Theme().animations.normal);
+}
+
+void UiThemedButton::FadeTo(Color colour) {
+    colourFade.Kill();
+    if (locked || !gameObject->IsActiveSelf()) {
+        image->color = colour;
+        return;
+    }
+    const auto get = [image = image] { return image->color; };
+    const auto set = [image = image](Color value) { image->color = value; };
+    colourFade =
+        Tweens::To<Color>(image.Get(), get, set, colour, Theme().colours.fadeTime).SetEase(Ease::Linear);
+}
+
+void UiThemedButton::Play(UiSpriteAnimator& next) {
+    if (animation) animation->Stop();
+    animation = &next;
+    animation->Play();
+}
+
+}  // namespace mirelane

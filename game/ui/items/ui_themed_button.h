@@ -1,0 +1,64 @@
+#pragma once
+
+#include "engine/motion/tween.h"
+#include "game/ui/items/menu_link_record.h"
+#include "game/ui/ui_button_item.h"
+
+namespace mirelane {
+
+/// An entry of lists and menus that shows its state itself: by the sprite of its image, its colour and an
+/// animation. It has two such looks. Events change its state at once; how it looks then follows at the end of
+/// the frame.
+class UiThemedButton : public UiButtonItem {
+public:
+    /// Its normal sprite and colour are those of the image.
+    MenuLinkRecord defaultTheme;
+    /// Shown instead, as long as it is enabled and the group's style is the normal one.
+    MenuLinkRecord customTheme;
+    /// Whether a pointer lights it up that is selected anyway.
+    bool highlightWhenSelected = false;
+
+    bool HandleEvent(const UiItemEvent& event) override;
+    void SetInteractable(bool on) override;
+    /// The alternate style is the default theme.
+    void SetStyle(bool alternate, bool apply, bool force) override;
+    void OnMenuSelect() override;
+    void OnMenuDeselect() override;
+    void ClearState(bool alsoUnchoose) override;
+
+    void ApplyPendingState() override;
+    void ResetState() override;
+    void Initialise() override;
+    void BindCanvas() override;
+    static void Describe(Description& d);
+
+private:
+    MenuLinkRecord& Theme() { return usesDefaultTheme ? defaultTheme : customTheme; }
+
+    void Notify(const UiItemEvent& event) const;
+    /// Has the look follow at the end of the frame.
+    void Pend(UiEventKind event) { pendingEvent = std::max(pendingEvent, event); }
+    void MarkSelected();
+    void Select(const UiItemEvent& event);
+    void Deselect(const UiItemEvent& event);
+
+    void Show(UiEventKind event);
+    void SetRest(bool asSelected);
+    void ShowRest(bool asSelected);
+    void FadeTo(Color colour);
+    void Play(UiSpriteAnimator& next);
+
+    Ref<Image> image;
+    bool usesDefaultTheme = true;
+    bool deselectedByMenu = false;  // in this frame
+
+    // What it shows while nothing happens to it.
+    Ref<Sprite> restingSprite;
+    Color restingColour;
+
+    UiSpriteAnimator* animation = nullptr;  // the one that was played last
+    Tween colourFade;
+    float flashLeft = 0;  // seconds in which it still looks pressed after a submit
+};
+
+}  // namespace mirelane
