@@ -1,0 +1,79 @@
+#pragma once
+
+#include "game/message/window/i_indexed_item.h"
+#include "game/ui/ui_page.h"
+
+namespace mirelane {
+
+class IndexedItemContainer;
+
+/// Opens the page with the story's message windows, and is the way to them for the whole game. Without an
+/// open page nothing happens, and the answers are the plain defaults.
+///
+/// An index below 0 means every window for what is done to them, and the current one for what is asked or
+/// written.
+class ObjectDisplayManager final : public SingletonBehaviour<ObjectDisplayManager>, public IStoryMessages {
+public:
+    // Set by the scene.
+
+    Ref<IndexedItemContainer> containerPrefab;
+    /// Prefabs by name, from any open bundle: a message window, and the marks for going on by itself and for
+    /// skipping.
+    std::string itemPrefab, ownerAPrefab, ownerBPrefab;
+    int itemCount = 4;
+
+    static Ref<IIndexedItem> GetItem(int index);
+    static Ref<IIndexedItem> GetCurrentItem();
+    static int GetCurrentIndex();
+    /// One that isn't there is 0.
+    static void SetCurrentIndex(int index);
+
+    static void ShowItem(int index, float duration);
+    static void HideItem(int index, float duration);
+    static void SlideInItem(int index, float duration);
+    static void SlideOutItem(int index, float duration);
+    static bool IsItemFading(int index);
+    static void SetItemOpacity(int index, float value);
+    static Vector3 GetItemLocalPosition(int index);
+    static void SetItemLocalPosition(int index, Vector3 position);
+
+    static void SetItemName(int index, const std::string& name);
+    static void ClearItemName(int index);
+    static std::int32_t GetItemSpeakerId(int index);
+    static void SetItemSpeakerId(int index, std::int32_t id);
+    static void SetItemText(int index, const std::string& text, float revealDuration);
+    static void SetItemTextById(int index, std::int32_t textId, float revealDuration);
+    static void ClearItem(int index, bool now, bool withName);
+    static bool IsItemRevealing(int index);
+    static void ShowItemWaitMark(int index);
+
+    // As the story's messages.
+
+    void OpenPage() override;
+    bool IsPageOpen() override { return isOpen; }
+    IStoryLine* CurrentLine() override;
+    void SelectFirstLine() override;
+    void HideWaitMarks() override;
+    void ShowAdvanceMode(bool autoRunning, bool skipping, float skipSpeed) override;
+
+    void Step(float deltaTime) override;
+    void Clear() override;
+    void WriteState(ByteStreamWriter& writer) override;
+    Task<> ReadStateAsync(SharedReader reader) override;
+
+    void Awake() override;
+    void OnDestroy() override;
+    static void Describe(Description& d);
+
+private:
+    Task<> Open(int opening);
+    void CreateItem(int index);
+    Ref<IIndexedItemOwner> CreateOwner(const std::string& prefab) const;
+
+    Ref<UiPage> page;
+    Ref<IndexedItemContainer> container;
+    bool isOpen = false;
+    int openings = 0;  // a page that was closed before it opened gives way to the next one
+};
+
+}  // namespace mirelane
