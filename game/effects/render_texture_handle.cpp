@@ -13,7 +13,9 @@ RenderTextureHandle::RenderTextureHandle(std::string wanted) : name(std::move(wa
     if (name.empty()) throw ArgumentError("a picture needs a name");
 }
 
-void RenderTextureHandle::Create(int width, int height) { texture = Owned<Texture>(new RenderTexture(width, height)); }
+void RenderTextureHandle::Create(int width, int height) {
+    texture = Owned<Texture>(new RenderTexture(width, height));
+}
 
 void RenderTextureHandle::CreateTexture(int width, int height) {
     texture = MakeOwned<Texture>(width, height);
