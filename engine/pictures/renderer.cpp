@@ -26,10 +26,11 @@ void Renderer::OnEnable() { renderers.push_back(this); }
 void Renderer::OnDisable() { std::erase(renderers, this); }
 
 std::vector<Renderer*> Renderer::Sorted() {
-    std::ranges::stable_sort(renderers, {}, [](const Renderer* renderer) {
+    std::vector<Renderer*> sorted = renderers;
+    std::ranges::stable_sort(sorted, {}, [](const Renderer* renderer) {
         return std::pair(renderer->sortingLayer, renderer->sortingOrder);
     });
-    return renderers;
+    return sorted;
 }
 
 Ref<Material> Renderer::GetMaterial() {

@@ -36,6 +36,10 @@ TEST_F(CameraTest, WhatIsSortedHigherLiesInFront) {
     EXPECT_EQ(inFront(), green);
     first.sortingOrder = 1;
     EXPECT_EQ(inFront(), red);
+    first.sortingOrder = 0;
+    EXPECT_EQ(inFront(), green);
+    second.sortingOrder = -1;
+    EXPECT_EQ(inFront(), red);
     second.sortingLayer = SortingLayer::Front;
     EXPECT_EQ(inFront(), green);
     second.SetEnabled(false);
