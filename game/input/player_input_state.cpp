@@ -3,6 +3,7 @@
 #include "engine/base/enum_names.h"
 #include "game/foundation/singleton.h"
 #include "game/input/input_button.h"
+#include "game/input/steam_input_controller.h"
 #include "game/platform/steam.h"
 
 namespace mirelane {

@@ -3,9 +3,10 @@
 #include "engine/input/player_input.h"
 #include "game/foundation/keyed_table.h"
 #include "game/input/input_button_state.h"
-#include "game/input/steam_input_controller.h"
 
 namespace mirelane {
+
+class SteamInputController;
 
 /// What one player does in this frame. His buttons stand on objects below his own. An action that he has no
 /// button for is never pressed.
@@ -49,7 +50,6 @@ public:
 
 private:
     std::string_view ResolveAlias(std::string_view action) const;
-    const InputButtonState* FindButton(std::string_view action) const;
     void StepWheelButtons();
     /// What the controllers of the store's client hold; answers where their crosses point.
     Vector2 StepSteamController();
