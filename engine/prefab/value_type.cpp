@@ -88,7 +88,7 @@ void ReadPlain(std::vector<bool>& value, const Json& from) {
 }
 
 template <class T>
-class Plain final : public ValueType {
+class PlainType final : public ValueType {
     void Read(void* value, const Json& from, PrefabScope&) const override {
         ReadPlain(*static_cast<T*>(value), from);
     }
@@ -97,89 +97,17 @@ class Plain final : public ValueType {
     }
 };
 
-template <class T>
-const ValueType& PlainType() {
-    static const Plain<T> type;
-    return type;
+template <class... T>
+const ValueType& TakePlain(std::size_t place, std::type_identity<std::tuple<T...>>) {
+    static const std::tuple<PlainType<T>...> types;
+    static const ValueType* const all[] = {&std::get<PlainType<T>>(types)...};
+    return *all[place];
 }
 
 }  // namespace
 
-template <>
-const ValueType& ValueTypeOf<bool>() {
-    return PlainType<bool>();
-}
-template <>
-const ValueType& ValueTypeOf<std::int8_t>() {
-    return PlainType<std::int8_t>();
-}
-template <>
-const ValueType& ValueTypeOf<std::uint8_t>() {
-    return PlainType<std::uint8_t>();
-}
-template <>
-const ValueType& ValueTypeOf<std::int16_t>() {
-    return PlainType<std::int16_t>();
-}
-template <>
-const ValueType& ValueTypeOf<std::uint16_t>() {
-    return PlainType<std::uint16_t>();
-}
-template <>
-const ValueType& ValueTypeOf<std::int32_t>() {
-    return PlainType<std::int32_t>();
-}
-template <>
-const ValueType& ValueTypeOf<std::uint32_t>() {
-    return PlainType<std::uint32_t>();
-}
-template <>
-const ValueType& ValueTypeOf<std::int64_t>() {
-    return PlainType<std::int64_t>();
-}
-template <>
-const ValueType& ValueTypeOf<float>() {
-    return PlainType<float>();
-}
-template <>
-const ValueType& ValueTypeOf<double>() {
-    return PlainType<double>();
-}
-template <>
-const ValueType& ValueTypeOf<std::string>() {
-    return PlainType<std::string>();
-}
-template <>
-const ValueType& ValueTypeOf<Vector2>() {
-    return PlainType<Vector2>();
-}
-template <>
-const ValueType& ValueTypeOf<Vector3>() {
-    return PlainType<Vector3>();
-}
-template <>
-const ValueType& ValueTypeOf<Vector4>() {
-    return PlainType<Vector4>();
-}
-template <>
-const ValueType& ValueTypeOf<Quaternion>() {
-    return PlainType<Quaternion>();
-}
-template <>
-const ValueType& ValueTypeOf<Color>() {
-    return PlainType<Color>();
-}
-template <>
-const ValueType& ValueTypeOf<Color32>() {
-    return PlainType<Color32>();
-}
-template <>
-const ValueType& ValueTypeOf<Rect>() {
-    return PlainType<Rect>();
-}
-template <>
-const ValueType& ValueTypeOf<std::vector<bool>>() {
-    return PlainType<std::vector<bool>>();
+const ValueType& value_types::Plain(std::size_t place) {
+    return TakePlain(place, std::type_identity<PlainTypes>());
 }
 
 void EnumType::Read(void* value, const Json& from, PrefabScope&) const {

@@ -6,6 +6,7 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <tuple>
 #include <type_traits>
 #include <typeinfo>
 #include <utility>
@@ -40,44 +41,10 @@ protected:
 template <class T>
 const ValueType& ValueTypeOf();
 
-template <>
-const ValueType& ValueTypeOf<bool>();
-template <>
-const ValueType& ValueTypeOf<std::int8_t>();
-template <>
-const ValueType& ValueTypeOf<std::uint8_t>();
-template <>
-const ValueType& ValueTypeOf<std::int16_t>();
-template <>
-const ValueType& ValueTypeOf<std::uint16_t>();
-template <>
-const ValueType& ValueTypeOf<std::int32_t>();
-template <>
-const ValueType& ValueTypeOf<std::uint32_t>();
-template <>
-const ValueType& ValueTypeOf<std::int64_t>();
-template <>
-const ValueType& ValueTypeOf<float>();
-template <>
-const ValueType& ValueTypeOf<double>();
-template <>
-const ValueType& ValueTypeOf<std::string>();
-template <>
-const ValueType& ValueTypeOf<Vector2>();
-template <>
-const ValueType& ValueTypeOf<Vector3>();
-template <>
-const ValueType& ValueTypeOf<Vector4>();
-template <>
-const ValueType& ValueTypeOf<Quaternion>();
-template <>
-const ValueType& ValueTypeOf<Color>();
-template <>
-const ValueType& ValueTypeOf<Color32>();
-template <>
-const ValueType& ValueTypeOf<Rect>();
-template <>
-const ValueType& ValueTypeOf<std::vector<bool>>();
+/// The types whose values are read and copied as a whole.
+using PlainTypes = std::tuple<bool, std::int8_t, std::uint8_t, std::int16_t, std::uint16_t, std::int32_t,
+                              std::uint32_t, std::int64_t, float, double, std::string, Vector2, Vector3,
+                              Vector4, Quaternion, Color, Color32, Rect, std::vector<bool>>;
 
 /// Members by the names they have in the code.
 class EnumType final : public ValueType {
@@ -171,6 +138,15 @@ private:
 
 namespace value_types {
 
+const ValueType& Plain(std::size_t place);  // among the plain types
+
+template <class T, class... All>
+constexpr std::size_t PlaceAmong(std::type_identity<std::tuple<All...>>) {
+    std::size_t place = 0;
+    static_cast<void>(((std::same_as<T, All> || (++place, false)) || ...));
+    return place;
+}
+
 template <class T>
 class List final : public SequenceType {
 public:
@@ -248,7 +224,10 @@ struct Of<Ref<T>> : std::type_identity<Reference<T>> {};
 
 template <class T>
 const ValueType& ValueTypeOf() {
-    if constexpr (requires { T::PrefabValue(); }) {
+    constexpr std::size_t plain = value_types::PlaceAmong<T>(std::type_identity<PlainTypes>());
+    if constexpr (plain < std::tuple_size_v<PlainTypes>) {
+        return value_types::Plain(plain);
+    } else if constexpr (requires { T::PrefabValue(); }) {
         return T::PrefabValue();
     } else if constexpr (std::is_enum_v<T>) {
         static const EnumType type(sizeof(T), MembersOf<T>());

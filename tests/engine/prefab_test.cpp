@@ -122,6 +122,15 @@ TEST_F(PrefabTest, AScreenOfRepeatedAndChangedPrefabsLoadsClonesAndWakes) {
     EXPECT_THAT(told, testing::ElementsAre("chose 7", "chose 3"));
 }
 
+TEST_F(PrefabTest, WhatIsRepeatedInsideCountsByItself) {
+    const auto shelf = Build(R"({"children": {"row{n}": {"repeat": 2, "children": {
+        "{it}{n+1}": {"repeat": ["cup", "jug"], "step": [5, 0]}, "end{n}": {}}}}})");
+    const auto jug = shelf->GetTransform().Find("row1/jug2");
+    ASSERT_TRUE(jug);
+    EXPECT_EQ(jug->LocalPosition(), Vector3(5, 0));
+    EXPECT_TRUE(shelf->GetTransform().Find("row1/end1"));
+}
+
 TEST_F(PrefabTest, ACloneWakesInItsPlace) {
     class Witness : public Component {
     public:
