@@ -1,3 +1,6 @@
+#include "engine/app/screen.h"
+#include "engine/prefab/prefab.h"
+#include "game/ui/groups/screen_fade_group.h"
 #include "tests/ui/ui_fixture.h"
 
 namespace mirelane {
@@ -117,6 +120,67 @@ TEST_F(FadeTest, AMissingCoverKeepsNobodyFromWorking) {
     Step(8);
     EXPECT_EQ(page->State(), UiPageState::Open);
     EXPECT_FALSE(UiPageManager::IsBusy());
+}
+
+/// The cover that the game has.
+class ScreenFadeTest : public UiTest {
+protected:
+    ScreenFadeTest() {
+        GameObject& object = GameObject::NewAsleep("cover", GameObject::Kind::Rect);
+        prefab = Owned(&object);
+        object.AddComponent<RawImage>();
+        object.AddComponent<ScreenFadeGroup>();
+        manager->fadeSettings.overlay.prefab = prefab;
+        manager->fadeSettings.overlaySortOrder = 90;
+    }
+    Ref<RawImage> Cover() { return manager->mainRoot->FindBelow<RawImage>(); }
+
+    Owned<GameObject> prefab;
+};
+
+TEST_F(ScreenFadeTest, FadesTheWholeScreen) {
+    UiPageManager::StartFadeOut({1, 0, 0, 1}, 1);
+    Step(4, 0.25f);
+    EXPECT_EQ(Cover()->color, Color(1, 0, 0, 0.75f));
+    EXPECT_EQ(Cover()->Rectangle().Size(), Screen::Size());
+    Step(1, 0.25f);
+    EXPECT_EQ(Cover()->color, Color(1, 0, 0, 1));
+    EXPECT_TRUE(UiPageManager::IsBusy());
+    Step();
+    EXPECT_TRUE(UiPageManager::IsScreenCovered());
+
+    UiPageManager::FadeIn(1);
+    Step(2, 0.25f);
+    EXPECT_EQ(Cover()->color, Color(1, 0, 0, 0.5f));
+    Step(5, 0.25f);
+    EXPECT_FALSE(Cover());
+    EXPECT_FALSE(UiPageManager::IsBusy());
+}
+
+TEST_F(ScreenFadeTest, AFadeUnderWayIsSaved) {
+    const auto make = [&] {
+        auto& group =
+            Instantiate(prefab->GetComponent<ScreenFadeGroup>(), &manager->mainRoot->GetTransform());
+        Step();
+        return Ref(&group);
+    };
+    const auto saved = make(), restored = make();
+    saved->FadeColour({0, 0, 0, 1}, {1, 1, 1, 0}, 1);
+    Step(1, 0.25f);
+    ByteStreamWriter writer(1000);
+    saved->WriteState(writer);
+    ByteStreamReader reader(writer.Written());
+    restored->ReadState(reader);
+    Step(1, 0.25f);
+    EXPECT_TRUE(restored->IsBusy());
+    const auto image = restored->GetComponent<RawImage>();
+    EXPECT_TRUE(image->IsEnabled());
+    EXPECT_EQ(image->color, Color(0.5f, 0.5f, 0.5f, 0.5f));
+
+    // What is set at once stays so.
+    restored->Cover({0, 0, 0, 1}, 0);
+    Step(2, 0.25f);
+    EXPECT_EQ(image->color, Color(0, 0, 0, 1));
 }
 
 }  // namespace

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "engine/interface/image.h"
+#include "game/animation/value_animation.h"
+#include "game/foundation/update_dispatcher.h"
+#include "game/ui/ui_item_group.h"
+#include "game/ui/ui_modal_handler.h"
+
+namespace mirelane {
+
+/// Covers the whole screen with a colour, or with a picture, and fades it. Its object needs a raw image.
+class ScreenFadeGroup final : public UiItemGroup, public IUiModalHandler, public ILateUpdateHandler {
+public:
+    ScreenFadeGroup();
+
+    void SetActive(bool on) override { gameObject->SetActive(on); }
+    bool IsActive() override { return gameObject->IsActiveSelf(); }
+    bool IsBusy() override { return IsAnimating(); }
+
+    void Cover(Color color, float duration) override;
+    void Uncover(Color color, float duration) override;
+    void FadeColour(Color from, Color to, float duration) override;
+    // With the picture as it is at this moment.
+    void CaptureCover(const Ref<Texture>& picture, float duration);
+    void CaptureUncover(const Ref<Texture>& picture, float duration);
+    /// The colour stays as it is just now.
+    void Stop() override { channels = {}; }
+
+    void WriteState(ByteStreamWriter& writer) override { Serialise(writer); }
+    void ReadState(ByteStreamReader& reader) override;
+
+    bool HasOpened() const override { return !IsAnimating(); }
+    bool HasClosed() const override { return !IsAnimating(); }
+
+    void Initialise() override;
+    void BindCanvas() override;
+    void Release() override;
+    void OnLateUpdate(int group) override;
+
+private:
+    bool IsAnimating() const;
+    void Fade(const Ref<Texture>& texture, Color from, Color to, float duration);
+    Ref<Texture> Capture(const Ref<Texture>& picture);
+
+    template <class Stream>
+    void Serialise(Stream& s) {
+        for (auto& channel : channels) SerialiseAnimation(s, channel);
+    }
+
+    Ref<RawImage> image;
+    Owned<RenderTexture> capture;
+    std::array<std::optional<ValueAnimation>, 4> channels;  // red, green, blue, alpha
+};
+
+}  // namespace mirelane
