@@ -3,6 +3,7 @@
 #include "engine/interface/image.h"
 #include "engine/prefab/prefab.h"
 #include "engine/tasks/waits.h"
+#include "game/resources/asset_handle.h"
 #include "game/ui/ui_page_manager.h"
 
 namespace mirelane {
@@ -30,6 +31,8 @@ UiPage::UiPage(UiPageOptions options) : options(std::move(options)), root(&MakeR
     name = "page";
 }
 
+UiPage::~UiPage() = default;
+
 Task<> UiPage::BuildAsync() {
     SetState(UiPageState::Building);
     try {
@@ -42,7 +45,8 @@ Task<> UiPage::BuildAsync() {
 }
 
 Task<> UiPage::Build() {
-    MakeContent();
+    if (!options.prefab && !options.prefabName.empty()) co_await LoadPrefab();
+    MakeContent(loaded ? loaded->asset : options.prefab);
     content->gameObject->SetActive(false);
 
     const Task<> ready = content->WaitReadyAsync();
@@ -70,8 +74,16 @@ Task<> UiPage::Build() {
     if (content->fadeInWhenBuilt) UiPageManager::FadeIn(-1);
 }
 
-void UiPage::MakeContent() {
-    const auto& prefab = options.prefab;
+Task<> UiPage::LoadPrefab() {
+    if (ResourceManager::HasInstance() && !ResourceManager::IsIdle())
+        co_await Until(&ResourceManager::IsIdle);
+    loaded = MakeOwned<AssetHandle>();
+    co_await loaded->LoadAsync(options);
+    if (!loaded->asset)
+        Log::Warning("there is no prefab " + options.prefabName + " in " + options.assetName, this);
+}
+
+void UiPage::MakeContent(const Ref<GameObject>& prefab) {
     const auto original = prefab ? prefab->GetComponent<UiItemGroup>() : nullptr;
     if (prefab && !original)
         throw StateError("the prefab " + prefab->name + " has no UiItemGroup to be a page");
@@ -149,6 +161,7 @@ void UiPage::AdvanceTransition() {
 
 void UiPage::Destroy() {
     for (int holds = inputHolds; holds > 0; --holds) UiPageManager::SetPageInputEnabled(this, true);
+    if (loaded) loaded->Release(!content || content->releasesAssets);
     engine::Destroy(root);
     state = UiPageState::Destroyed;
     engine::Destroy(this);

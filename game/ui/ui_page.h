@@ -10,6 +10,7 @@
 namespace mirelane {
 
 enum class UiPageChange;
+class AssetHandle;
 class UiItemGroup;
 
 /// Where the content of a page comes from.
@@ -36,6 +37,7 @@ enum class UiPageState {
 class UiPage final : public Asset, public UiMenuMap {
 public:
     explicit UiPage(UiPageOptions options);
+    ~UiPage() override;
 
     const UiPageOptions options;
     Ref<GameObject> root;
@@ -84,13 +86,15 @@ public:
 
 private:
     Task<> Build();
-    void MakeContent();
+    Task<> LoadPrefab();
+    void MakeContent(const Ref<GameObject>& prefab);
     void MakeLayers();
     bool IsVisibleState() const;
     bool IsVisibleThroughAbove() const;
 
     UiPageState state = UiPageState::Created;
     bool built = false;
+    Owned<AssetHandle> loaded;
     Ref<GameObject> shieldLayer;
     bool shieldRequested = false;
     bool inputAllowed = true;

@@ -7,6 +7,10 @@ namespace mirelane {
 
 static const Registered<WindowRegistry> registered;
 
+void WindowRegistry::Preload(std::string_view name) {
+    if (const WindowRecord* record = FindRecord(name)) record->Load();
+}
+
 Ref<UiPage> WindowRegistry::Open(std::string_view name, int sortOrder, Callback built, Callback closed) {
     const WindowRecord* record = FindRecord(name);
     return record ? OpenWindow(*record, sortOrder, std::move(built), std::move(closed)) : nullptr;

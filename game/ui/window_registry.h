@@ -25,6 +25,8 @@ public:
     /// Called with the window's object: when its content is there, and when it is closed.
     using Callback = std::function<void(GameObject&)>;
 
+    /// Has the window's bundle loaded ahead of use.
+    static void Preload(std::string_view name);
     /// Null for an unknown name.
     static Ref<UiPage> Open(std::string_view name, int sortOrder, Callback built = {}, Callback closed = {});
     /// Another prefab out of the same asset.

@@ -1,3 +1,8 @@
+#include <filesystem>
+#include <thread>
+
+#include "engine/assets/files.h"
+#include "engine/assets/zip.h"
 #include "game/ui/window_manager.h"
 #include "tests/ui/ui_fixture.h"
 
@@ -48,6 +53,41 @@ TEST_F(WindowTest, AWindowThatIsNotOpenAnyMoreIsClosed) {
     EXPECT_FALSE(page);
     EXPECT_FALSE(WindowRegistry::FindOpenWindow("TestGroup"));
     EXPECT_THAT(notes, ElementsAre("closed first"));
+}
+
+TEST_F(WindowTest, AWindowComesOutOfItsBundle) {
+    const std::string path = testing::TempDir() + "menus";
+    const std::string_view menu = R"({
+        "fill": true, "Image": {}, "UiItemGroup": {"defaultItem": "second"}, "UiMenuItemGroup": {"isInputRoot": true},
+        "children": {
+            "first": {"Image": {}, "UiMenuItem": {"bindings": [
+                {"button": "Down", "press": {"target": "second"}}, {"button": "South", "routed": false}]}},
+            "second": {"Image": {}, "UiMenuItem": {}}
+        }
+    })";
+    const std::string file = path + ".bundle";
+    Files::Write(file, WriteZip(std::vector<ZipEntry>{{"menu.json", {menu.begin(), menu.end()}}}));
+    const auto open = [&](std::string prefabName) {
+        const auto page = WindowRegistry::OpenWindow({path, std::move(prefabName), {}, ""}, 6);
+        for (int i = 0; i < 5000 && page && page->State() < UiPageState::Open; ++i) {
+            Step();
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        return page;
+    };
+    const auto page = open("menu");
+    ASSERT_TRUE(page);
+    const auto& items = page->content->FindBelow<UiMenuItemGroup>()->items;
+    ASSERT_EQ(items.size(), 2u);
+    EXPECT_EQ(items[0]->Binding(InputButton::Down).press.target, items[1]);
+    EXPECT_EQ(page->fallbackItem, items[1]);
+    UiPageManager::ClosePage(page->content);
+    Step(3);
+    EXPECT_FALSE(page);
+
+    EXPECT_EQ(open("gone")->content->gameObject->name, "empty page");
+    EXPECT_THAT(log, testing::Contains(testing::HasSubstr("no prefab gone")));
+    std::filesystem::remove(file);
 }
 
 TEST_F(WindowTest, NumberedWindowsOpenOnce) {
