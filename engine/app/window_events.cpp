@@ -93,30 +93,26 @@ void ReportTouch(const SDL_TouchFingerEvent& touch, TouchPhase phase, Vector2 wi
 }
 
 void ReportAxis(const SDL_ControllerAxisEvent& event) {
-    constexpr float full = 32767;
     SDL_GameController* pad = SDL_GameControllerFromInstanceID(event.which);
-    const auto axis = [pad](SDL_GameControllerAxis which) {
-        return std::max(static_cast<float>(SDL_GameControllerGetAxis(pad, which)) / full, -1.0f);
+    const auto read = [pad](int axis) {
+        constexpr float full = 32767;
+        return std::max(SDL_GameControllerGetAxis(pad, static_cast<SDL_GameControllerAxis>(axis)) / full,
+                        -1.0f);
+    };
+    const auto stick = [&](PadStick which, int x, int y) {
+        Input::Post(Input::StickMove{which, {read(x), -read(y)}, event.which});
     };
     switch (event.axis) {
         case SDL_CONTROLLER_AXIS_LEFTX:
         case SDL_CONTROLLER_AXIS_LEFTY:
-            return Input::Post(
-                Input::StickMove{PadStick::LeftStick,
-                                 {axis(SDL_CONTROLLER_AXIS_LEFTX), -axis(SDL_CONTROLLER_AXIS_LEFTY)},
-                                 event.which});
+            return stick(PadStick::LeftStick, SDL_CONTROLLER_AXIS_LEFTX, SDL_CONTROLLER_AXIS_LEFTY);
         case SDL_CONTROLLER_AXIS_RIGHTX:
         case SDL_CONTROLLER_AXIS_RIGHTY:
-            return Input::Post(
-                Input::StickMove{PadStick::RightStick,
-                                 {axis(SDL_CONTROLLER_AXIS_RIGHTX), -axis(SDL_CONTROLLER_AXIS_RIGHTY)},
-                                 event.which});
+            return stick(PadStick::RightStick, SDL_CONTROLLER_AXIS_RIGHTX, SDL_CONTROLLER_AXIS_RIGHTY);
         case SDL_CONTROLLER_AXIS_TRIGGERLEFT:
-            return PostChange(PadButton::LeftTrigger, axis(SDL_CONTROLLER_AXIS_TRIGGERLEFT) > 0.5f,
-                              event.which);
+            return PostChange(PadButton::LeftTrigger, read(event.axis) > 0.5f, event.which);
         case SDL_CONTROLLER_AXIS_TRIGGERRIGHT:
-            return PostChange(PadButton::RightTrigger, axis(SDL_CONTROLLER_AXIS_TRIGGERRIGHT) > 0.5f,
-                              event.which);
+            return PostChange(PadButton::RightTrigger, read(event.axis) > 0.5f, event.which);
     }
 }
 
