@@ -2,6 +2,7 @@
 
 #include <limits>
 
+#include "engine/text/break_rules.h"
 #include "engine/text/markup.h"
 
 namespace engine {
@@ -52,10 +53,6 @@ bool IsIdeographic(char32_t c) {
 }
 
 bool MayBreakBefore(const std::vector<Item>& items, std::size_t i) {
-    constexpr std::u32string_view neverFirst =
-        U",.!?:;)]}’”、。，．・：；？！）］｝〕〉》」』】…‥―ー々ゝゞヽヾ"
-        U"ぁぃぅぇぉっゃゅょゎゕゖァィゥェォッャュョヮヵヶ";
-    constexpr std::u32string_view neverLast = U"([{‘“（［｛〔〈《「『【";
     const Item &before = items[i - 1], &item = items[i];
     if (item.joined || item.IsSpace()) return false;
     if (before.IsSpace()) return true;

@@ -1,0 +1,82 @@
+#pragma once
+
+#include "engine/interface/image.h"
+#include "engine/motion/tween.h"
+#include "engine/pictures/renderer.h"
+#include "game/animation/value_animation.h"
+#include "game/foundation/update_dispatcher.h"
+
+namespace mirelane {
+
+class ViewComponent;
+
+/// The view on an object's parent, looked up only when it has got another parent.
+class ParentView {
+public:
+    /// Null when there is none.
+    ViewComponent* Of(const Component& child);
+
+private:
+    Ref<Transform> parent;
+    Ref<ViewComponent> view;
+};
+
+/// The colour of a thing on the screen, and how much can be seen of it: its own opacity times that of the
+/// view on its parent. Once a frame it colours the picture beside it.
+class ViewComponent final : public Component, public ILateUpdateHandler {
+public:
+    Color colour;
+    /// Comes on top of the colour's alpha: what appears and disappears fades this.
+    float alphaFactor = 1;
+    /// Of the parent's view only that factor counts.
+    bool ignoreParentAlpha = false;
+
+    // These keep to 0 and 1.
+    void SetColour(Color newColour);
+    void SetAlpha(float alpha) { colour.a = Clamp01(alpha); }
+    void SetAlphaFactor(float factor) { alphaFactor = Clamp01(factor); }
+
+    /// Moves one of its values: red, green, blue, alpha, or the alpha factor.
+    void SetSlot(int slot, std::optional<ValueAnimation> animation);
+    /// Seconds that the next step of these takes, in place of the frame's; below 0 for none.
+    float nextDeltaTime = -1;
+    /// Something moves its values: a slot, or what DisplayAnim started.
+    bool animating = false;
+
+    /// The opacity that results, whatever `ignoreParentAlpha` says.
+    float GetEffectiveScale();
+    Color GetEffectiveColour() { return colour.WithAlpha(GetEffectiveScale()); }
+
+    void Awake() override;
+    void Start() override;
+    void OnLateUpdate(int group) override;
+    void OnDestroy() override;
+    static void Describe(auto& v) {
+        v.Field("alphaFactor", &ViewComponent::alphaFactor);
+        v.Field("ignoreParentAlpha", &ViewComponent::ignoreParentAlpha);
+    }
+
+    Tween colourTween, fadeTween;  // DisplayAnim's
+
+private:
+    bool StepSlots(float deltaTime);
+
+    Ref<Graphic> graphic;
+    Ref<SpriteRenderer> sprite;
+    std::array<std::optional<ValueAnimation>, 5> slots;
+    ParentView parentView;
+};
+
+/// Fades and colours views. Each of these stops what ran on the view before.
+namespace DisplayAnim {
+
+/// The colour turns white, with that alpha.
+void PlayFade(ViewComponent& view, float alpha, float seconds);
+void PlayColour(ViewComponent& view, Color colour, float seconds);
+/// Only the view's alpha factor changes.
+void PlayMaterialFade(ViewComponent& view, float factor, float seconds);
+void Stop(ViewComponent& view);
+
+}  // namespace DisplayAnim
+
+}  // namespace mirelane

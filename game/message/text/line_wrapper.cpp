@@ -1,0 +1,96 @@
+#include "game/message/text/line_wrapper.h"
+
+#include "engine/base/utf8.h"
+#include "engine/text/break_rules.h"
+#include "game/foundation/singleton.h"
+
+namespace mirelane {
+namespace {
+
+const Registered<LineWrapper> registered;
+
+constexpr std::string_view wideSpace = "　";
+
+bool IsIn(std::u32string_view set, char32_t character) {
+    return character != 0 && set.find(character) != set.npos;
+}
+// What words, numbers and tags are made of.
+bool HoldsTogether(char32_t c) { return (c > ' ' && c < 0x7F) || (c >= 0xA1 && c < 0x2000); }
+
+}  // namespace
+
+std::vector<std::string> SplitUnits(std::string_view text) {
+    std::vector<std::string> units;
+    std::u32string unit;
+    bool inQuotes = false;
+    const auto close = [&](bool isWord) {
+        if (unit.empty()) return;
+        const bool spaced = unit[0] == ' ';
+        if (isWord && spaced && !units.empty() && unit.size() >= 2 &&
+            (IsIn(neverFirst, unit[1]) || (unit[1] == '"' && inQuotes && unit.size() == 2))) {
+            units.back() += ToUtf8(unit);
+        } else {
+            if (spaced) units.emplace_back(" ");
+            if (unit.size() > spaced) units.push_back(ToUtf8(std::u32string_view(unit).substr(spaced)));
+        }
+        unit.clear();
+    };
+
+    const std::u32string all = CodePoints(text);
+    for (std::size_t i = 0; i < all.size(); ++i) {
+        const char32_t now = all[i], before = i > 0 ? all[i - 1] : 0;
+        const char32_t next = i + 1 < all.size() ? all[i + 1] : 0;
+        if (now == '\n') {
+            close(false);
+            units.emplace_back("\n");
+            continue;
+        }
+        unit += now;
+        const bool isWord = HoldsTogether(now);
+        const bool holdsNext =
+            next && (HoldsTogether(next) || IsIn(neverFirst, next) || IsIn(neverLast, now));
+        if (!holdsNext || (!isWord && IsIn(neverLast, before)))
+            close(isWord);
+        else if (now == '"')
+            inQuotes = !inQuotes;
+    }
+    return units;
+}
+
+void LineWrapper::SetText(std::string newText, int newMaxLines) {
+    text = std::move(newText);
+    maxLines = newMaxLines;
+    const auto label = RequireComponent<TextLabel>(*this);
+    label->style.wraps = false;
+    label->SetText(Wrap(text));
+}
+
+std::string LineWrapper::Wrap(std::string_view anyText) const {
+    const auto label = RequireComponent<TextLabel>(*this);
+    const float room = label->GetRect().width;
+    const float space = label->PreferredWidth("x x") - label->PreferredWidth("xx");
+
+    std::string wrapped;
+    float width = 0;
+    int lines = 1;
+    bool atStart = true;
+    for (const std::string& unit : SplitUnits(anyText)) {
+        const bool isSpace = unit == " ";
+        const float unitWidth = isSpace ? space : label->PreferredWidth(unit);
+        width = unit == "\n" ? 0 : width + unitWidth;
+        if (width > room && width > unitWidth) {
+            wrapped += '\n';
+            atStart = true;
+            ++lines;
+            width = unitWidth;
+        }
+        const bool dropped = std::exchange(atStart, false) && (isSpace || unit == wideSpace);
+        if (dropped)
+            width = 0;
+        else if (maxLines < 1 || lines <= maxLines)
+            wrapped += unit;
+    }
+    return wrapped;
+}
+
+}  // namespace mirelane

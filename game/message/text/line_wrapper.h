@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/text/text_label.h"
+#include "game/foundation/prelude.h"
+
+namespace mirelane {
+
+/// Breaks the lines of the plain text beside it where Japanese and Latin texts allow it, and can leave out
+/// what goes beyond a number of lines.
+class LineWrapper final : public Component {
+public:
+    /// Up to 0 lines means all.
+    void SetText(std::string newText, int newMaxLines = 0);
+    /// After a change of the label's width or size.
+    void Refresh() { SetText(text, maxLines); }
+
+    /// As it would be shown: fits the label's width, unless one unit alone is too wide.
+    std::string Wrap(std::string_view anyText) const;
+
+private:
+    std::string text;
+    int maxLines = 0;
+};
+
+/// What no line break may tear apart: words with their punctuation, single ideographs. Spaces and line breaks
+/// are units of their own.
+std::vector<std::string> SplitUnits(std::string_view text);
+
+}  // namespace mirelane
