@@ -95,7 +95,10 @@ private:
 
     void ReadChildren(GameObject& parent, const Json& children) {
         for (const auto& [name, json] : children.Members()) {
-            if (Transform* there = parent.GetTransform().Find(name)) {  // came with the prefab
+            if (Transform* there =
+                    parent.GetTransform().Find(name)) {  // came with the prefab, or by a repeat
+                if (json.Find("prefab") || json.Find("repeat"))
+                    json.Fail("there is a \"" + name + "\" already");
                 Read(*there->gameObject, json);
             } else if (!json.Find("repeat")) {
                 AddChild(parent, name, json);

@@ -176,6 +176,8 @@ TEST_F(PrefabTest, ErrorsNameThePlace) {
          "test.json:1: \"Close\" does not take one value (PressButton.pressed)"},
         {R"({"prefab": "nothing"})", "test.json:1: there is no prefab \"nothing\""},
         {R"({"children": {"a/b": {}}})", "test.json:1: there is no object \"a/b\" to change"},
+        {R"({"children": {"a{n}": {"repeat": 2}, "a1": {"prefab": "button"}}})",
+         "test.json:1: there is a \"a1\" already"},
         {R"({"layer": "sky"})", "test.json:1: there is no layer \"sky\""},
         {R"({"children": {"a": {"repeat": -1}}})", "test.json:1: expected at most 1000 of them"},
         {R"([])", "test.json:1: expected an object"},
