@@ -5,8 +5,8 @@
 #include "engine/tasks/task.h"
 #include "game/foundation/keyed_table.h"
 #include "game/foundation/utilities/saved_object_states.h"
+#include "game/ui/gestures/ui_pointer_owner.h"
 #include "game/ui/ui_button_item.h"
-#include "game/ui/ui_pointer_owner.h"
 
 namespace mirelane {
 

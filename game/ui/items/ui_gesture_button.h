@@ -1,7 +1,7 @@
 #pragma once
 
+#include "game/ui/gestures/ui_gestures.h"
 #include "game/ui/ui_button_item.h"
-#include "game/ui/ui_gestures.h"
 
 namespace mirelane {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/input/pinch_tracker.h"
-#include "game/ui/ui_gestures.h"
+#include "game/ui/gestures/ui_gestures.h"
 
 namespace mirelane {
 

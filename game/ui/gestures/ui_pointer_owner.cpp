@@ -1,4 +1,4 @@
-#include "game/ui/ui_pointer_owner.h"
+#include "game/ui/gestures/ui_pointer_owner.h"
 
 namespace mirelane {
 

@@ -1,4 +1,4 @@
-#include "game/ui/ui_view_item_group.h"
+#include "game/ui/groups/ui_view_item_group.h"
 
 namespace mirelane {
 

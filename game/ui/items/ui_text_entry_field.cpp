@@ -1,4 +1,4 @@
-#include "game/ui/ui_text_entry_field.h"
+#include "game/ui/items/ui_text_entry_field.h"
 
 #include "game/foundation/singleton.h"
 

@@ -1,4 +1,4 @@
-#include "game/ui/ui_gestures.h"
+#include "game/ui/gestures/ui_gestures.h"
 
 namespace mirelane {
 
