@@ -5,16 +5,10 @@
 #include "engine/interface/raycaster.h"
 #include "game/ui/ui_page_manager.h"
 #include "game/ui/window_registry.h"
+#include "tests/support/dispatcher_driver.h"
 #include "tests/support/engine_test.h"
 
 namespace mirelane {
-
-/// What the system manager does in the game.
-class DispatcherDriver final : public Component {
-public:
-    void Update() override { UpdateDispatcher::Instance()->RunUpdate(); }
-    void LateUpdate() override { UpdateDispatcher::Instance()->RunLateUpdate(); }
-};
 
 /// Names the sound of each press after its code, and writes down what is played.
 class TestSounds final : public Component, public IUiPressHandler, public IUiSoundPlayer {

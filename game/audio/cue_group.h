@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/sound/audio_source.h"
+#include "game/foundation/keyed_table.h"
+
+namespace mirelane {
+
+/// Short sounds that must start without loading, such as those of the interface: a prefab with the clips,
+/// which share a few sources. Names are asked for in any case. A play answers the source that it took, or -1.
+class CueGroup final : public Component {
+public:
+    std::vector<Ref<AudioClip>> clips;  // the first of a name counts
+    int sourceCount = 4;
+
+    /// On that source. What plays there gives way, unless it has at least that priority; below 0 always wins.
+    int PlayOn(int source, std::string_view name, int priority, float volume);
+    /// On a free source, or that which has played longest. A name starts once a frame at most.
+    int Play(std::string_view name, float volume);
+    // Below 0: all sources, or any.
+    void Stop(int source);
+    bool IsPlaying(int source) const;
+
+    // The audio system's frame.
+    void Step();
+    void LateStep() { startedNames.clear(); }
+
+    void Awake() override;
+    static void Describe(auto& v) {
+        v.Field("clips", &CueGroup::clips);
+        v.Field("sourceCount", &CueGroup::sourceCount);
+    }
+
+private:
+    struct Source {
+        Ref<AudioSource> player;
+        int priority = -1;
+    };
+
+    std::vector<Source> sources;
+    KeyedTable<std::string, Ref<AudioClip>> clipsByName;  // in small letters, as the next one
+    std::vector<std::string> startedNames;                // in this frame
+    std::vector<int> startOrder;                          // of the sources that play
+};
+
+}  // namespace mirelane

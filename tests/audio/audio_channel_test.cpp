@@ -1,0 +1,140 @@
+#include "tests/audio/audio_fixture.h"
+
+namespace mirelane {
+namespace {
+
+class AudioChannelTest : public AudioTest {
+protected:
+    AudioChannelTest() {
+        GameObject::New("sound").AddComponent<AudioSystem>();
+        Step();
+    }
+};
+
+TEST_F(AudioChannelTest, PlaysToTheEndAndGivesEverythingBack) {
+    const Ref<Bundle> bundle = new Bundle("cue", CueFiles("bell", 0.5f));
+    const auto channel = AudioSystem::Play(7, "BELL", CueBundle(Owned<Bundle>(bundle.Get())));
+    Step(1, 0);
+    EXPECT_TRUE(SourceOf(7).IsPlaying());
+    Step(1, 0.4f);
+    EXPECT_FLOAT_EQ(SourceOf(7).Position(), 0.4f);
+    Step(1, 0.2f);
+    EXPECT_FALSE(AudioSystem::GetChannel(7));
+    EXPECT_FALSE(bundle);
+    EXPECT_EQ(AudioSystem::Play(8, "BELL", Cue("bell")), channel);  // the object serves again
+}
+
+TEST_F(AudioChannelTest, AClipThatEndsWithinOneFrameIsOverToo) {
+    AudioSystem::Play(0, "TICK", Cue("tick", 0.1f));
+    Step();
+    Step(1, 0.5f);
+    EXPECT_FALSE(AudioSystem::GetChannel(0));
+}
+
+TEST_F(AudioChannelTest, WaitsForItsDelayAndItsWord) {
+    const auto channel = AudioSystem::Play(0, "HELLO", Cue("hello"));
+    channel->delay = 0.5f;
+    channel->autoPlay = false;
+    Step(1, 0.4f);
+    EXPECT_FALSE(channel->IsLoaded());
+    Step(2, 0.4f);
+    EXPECT_TRUE(channel->IsLoaded());
+    EXPECT_FALSE(SourceOf(0).IsPlaying());
+    channel->autoPlay = true;
+    Step();
+    EXPECT_TRUE(SourceOf(0).IsPlaying());
+}
+
+TEST_F(AudioChannelTest, LoudnessIsTheProductOfAllFades) {
+    const auto channel = AudioSystem::Play(0, "HUM", Cue("hum"));
+    channel->loop = true;
+    channel->volume.Set(1.5f, 0);
+    channel->gain.Set(0.5f, 0);
+    channel->pan.Set(-3, 0);
+    Step(1, 0);
+    EXPECT_FLOAT_EQ(SourceOf(0).volume, 0.5f);
+    EXPECT_EQ(SourceOf(0).pan, -1);
+    channel->volume.Set(0, 1);
+    Step(1, 0.25f);
+    channel->volume.Set(1, 1);  // from where it is
+    EXPECT_FLOAT_EQ(SourceOf(0).volume, 0.75f * 0.5f);
+    Step(1, 0.5f);
+    EXPECT_FLOAT_EQ(SourceOf(0).volume, 0.875f * 0.5f);
+}
+
+TEST_F(AudioChannelTest, FadesOutOnceAndPausesWithoutAnEnd) {
+    const auto channel = AudioSystem::Play(0, "HUM", Cue("hum"));
+    Step(1, 0);
+    channel->paused = true;
+    Step(1, 0);
+    Step(3, 1);
+    EXPECT_EQ(SourceOf(0).Position(), 0);
+    channel->paused = false;
+    channel->loop = true;
+    AudioSystem::StopChannel(0, 1);
+    Step(1, 0.5f);
+    EXPECT_FLOAT_EQ(SourceOf(0).volume, 0.5f);
+    AudioSystem::StopAll(1);  // does not begin again
+    Step(1, 0.4f);
+    EXPECT_TRUE(channel->HasSound());
+    Step(1, 0.2f);
+    EXPECT_FALSE(channel->HasSound());
+}
+
+TEST_F(AudioChannelTest, TheSameCueInCapitalsPlaysOnAnyOtherReplacesIt) {
+    AudioSystem::Play(0, "HUM", Cue("hum"));
+    Step(1, 0);
+    Step(1, 0.5f);
+    AudioSystem::Play(0, "hum", Cue("hum"));
+    Step(1, 0);
+    EXPECT_EQ(SourceOf(0).Position(), 0.5f);
+
+    // The load that is overtaken leaves nothing behind.
+    Files::Write(Path("slow.bundle"), WriteZip(CueFiles("slow", 1)));
+    AudioSystem::Play(0, "SLOW", CueBundle(BundleRequest::File(Path("slow.bundle"))));
+    EXPECT_FALSE(SourceOf(0).IsPlaying());
+    AudioSystem::Play(0, "BELL", Cue("bell"));
+    std::this_thread::sleep_for(std::chrono::milliseconds(20));
+    Step(3, 0);
+    EXPECT_EQ(SourceOf(0).Clip()->name, "bell");
+}
+
+TEST_F(AudioChannelTest, MuteAllReachesThoseThatComeLater) {
+    AudioSystem::Play(0, "HUM", Cue("hum"));
+    AudioSystem::SetMuteAll(true);
+    AudioSystem::Play(1, "HUM", Cue("hum"))->muted = true;
+    Step(1, 0);
+    EXPECT_TRUE(SourceOf(0).mute && SourceOf(1).mute);
+    AudioSystem::SetMuteAll(false);
+    Step(1, 0);
+    EXPECT_FALSE(SourceOf(0).mute);
+    EXPECT_TRUE(SourceOf(1).mute);
+}
+
+TEST_F(AudioChannelTest, VoicesBringWhatTheirMouthsFollow) {
+    AudioSystem::Play(12, "HELLO", Cue("hello", 1, VoiceData(40, 2, {0, 9, 5})));
+    Step(1, 0);
+    const auto info = AudioSystem::GetChannel(12)->clipInfo;
+    ASSERT_TRUE(info);
+    EXPECT_EQ(info->id, 12);
+    EXPECT_EQ(info->speakerKey, 40);
+    EXPECT_EQ(info->levelRate, 2);
+    EXPECT_EQ(info->levels, (Bytes{0, 9, 5}));
+}
+
+TEST_F(AudioChannelTest, WhatCannotBeHadIsLoggedOnceAndFreesTheChannel) {
+    AudioSystem::Play(0, "BELL", Cue("other"));
+    AudioSystem::Play(1, "HELLO", Cue("hello", 1, Bytes(31)));
+    AudioSystem::PlayFromStreaming(2, SoundKind::Voice, "missing");
+    StepUntil([] { return !AudioSystem::GetChannel(2); });
+    Step(3);
+    EXPECT_FALSE(AudioSystem::GetChannel(0) || AudioSystem::GetChannel(1));
+    const auto errors = TakeErrors();
+    EXPECT_EQ(errors.size(), 3u);
+    EXPECT_THAT(errors, testing::Contains(testing::HasSubstr("BELL")));
+    EXPECT_THAT(errors, testing::Contains(testing::HasSubstr("voice-missing.bundle")));
+    EXPECT_THROW(AudioSystem::PlayFromStreaming(0, SoundKind::Voice, "/../../secret"), ArgumentError);
+}
+
+}  // namespace
+}  // namespace mirelane
