@@ -2,6 +2,7 @@
 
 #include "engine/interface/canvas.h"
 #include "engine/interface/graphic.h"
+#include "game/animation/view_component.h"
 #include "game/ui/menus/ui_menu_item.h"
 #include "game/ui/ui_page_manager.h"
 
@@ -44,6 +45,7 @@ void UiButtonItem::ResetState() {
 }
 
 void UiButtonItem::Initialise() {
+    view = &gameObject->GetOrAddComponent<ViewComponent>();
     pageOwner = &gameObject->GetOrAddComponent<UiPageOwner>();
     menuItem = &gameObject->GetOrAddComponent<UiMenuItem>();
     pressHandler = GetComponent<IUiPressHandler>();

@@ -8,6 +8,7 @@ namespace mirelane {
 
 class UiItemGroup;
 class UiMenuItem;
+class ViewComponent;
 
 /// Base of everything that can be pressed, and of the groups that hold such items. Subclasses override
 /// `Initialise`, `BindCanvas` and `Release` and call those of their base first.
@@ -36,7 +37,8 @@ public:
     /// Until the next frame its own events are no presses.
     bool pressedThisFrame = false;
 
-    /// On the same object. The first two are added when they are missing.
+    /// On the same object. The first three are added when they are missing.
+    Ref<ViewComponent> view;
     Ref<UiPageOwner> pageOwner;
     Ref<UiMenuItem> menuItem;
     Ref<IUiPressHandler> pressHandler;

@@ -2,6 +2,7 @@
 
 #include "engine/app/screen.h"
 #include "engine/pictures/graphics.h"
+#include "game/animation/view_component.h"
 #include "game/foundation/game_time.h"
 
 namespace mirelane {
@@ -9,7 +10,7 @@ namespace {
 
 const Registered<ScreenFadeGroup> registered;
 
-constexpr int lateUpdateGroup = 3;
+constexpr int lateUpdateGroup = 0;  // before views colour their pictures
 constexpr std::array channelsOfColor = {&Color::r, &Color::g, &Color::b, &Color::a};
 
 }  // namespace
@@ -67,7 +68,7 @@ void ScreenFadeGroup::Fade(const Ref<Texture>& texture, Color from, Color to, fl
     Stop();
     image->texture = texture;
     image->SetEnabled(true);
-    image->color = duration > 0 ? from : to;
+    view->colour = duration > 0 ? from : to;
     if (!(duration > 0)) return;
     constexpr int straight = EaseValue::firstId;
     for (std::size_t i = 0; i < channels.size(); ++i) {
@@ -81,7 +82,7 @@ void ScreenFadeGroup::Fade(const Ref<Texture>& texture, Color from, Color to, fl
 void ScreenFadeGroup::OnLateUpdate(int) {
     for (std::size_t i = 0; i < channels.size(); ++i) {
         if (!channels[i]) continue;
-        image->color.*channelsOfColor[i] = channels[i]->Update(GameTime::DeltaTime());
+        view->colour.*channelsOfColor[i] = channels[i]->Update(GameTime::DeltaTime());
         if (!channels[i]->IsPlaying()) channels[i].reset();
     }
 }

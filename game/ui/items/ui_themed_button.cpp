@@ -1,5 +1,6 @@
 #include "game/ui/items/ui_themed_button.h"
 
+#include "game/animation/view_component.h"
 #include "game/foundation/game_time.h"
 #include "game/ui/menus/ui_menu_item_group.h"
 
@@ -209,7 +210,7 @@ void UiThemedButton::Show(UiEventKind event) {
                 image->sprite = sprites.pressed;
                 flashLeft = flashTime;
             }
-            image->color = colours.pressed;
+            view->colour = colours.pressed;
             restingColour = colours.selected;
             FadeTo(restingColour);
             Play(animations.pressed);
@@ -236,15 +237,10 @@ void UiThemedButton::ShowRest(bool asSelected) {
 }
 
 void UiThemedButton::FadeTo(Color colour) {
-    colourFade.Kill();
-    if (locked || !gameObject->IsActiveSelf()) {
-        image->color = colour;
-        return;
-    }
-    const auto get = [image = image] { return image->color; };
-    const auto set = [image = image](Color value) { image->color = value; };
-    colourFade =
-        Tweens::To<Color>(image.Get(), get, set, colour, Theme().colours.fadeTime).SetEase(Ease::Linear);
+    if (!locked && gameObject->IsActiveSelf())
+        return DisplayAnim::PlayColour(*view, colour, Theme().colours.fadeTime);
+    DisplayAnim::Stop(*view);
+    view->colour = colour;
 }
 
 void UiThemedButton::Play(UiSpriteAnimator& next) {

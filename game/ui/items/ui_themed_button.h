@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/motion/tween.h"
 #include "game/ui/items/menu_link_record.h"
 #include "game/ui/ui_button_item.h"
 
@@ -57,7 +56,6 @@ private:
     Color restingColour;
 
     UiSpriteAnimator* animation = nullptr;  // the one that was played last
-    Tween colourFade;
     float flashLeft = 0;  // seconds in which it still looks pressed after a submit
 };
 
