@@ -47,7 +47,8 @@ private:
 /// What `call` answers on the manager T, or `fallback` when there is none. The game's static entries are
 /// built of it: `return With<SoundManager>(0.0f, &SoundManager::GetVolume, kind);`
 template <class T, class Result, class Call, class... Arguments>
-Result With(Result fallback, Call&& call, Arguments&&... arguments) {
+requires std::invocable<Call, T&, Arguments...> Result With(Result fallback, Call&& call,
+                                                            Arguments&&... arguments) {
     if (!SingletonBehaviour<T>::HasInstance()) return fallback;
     return std::invoke(std::forward<Call>(call), *SingletonBehaviour<T>::Instance(),
                        std::forward<Arguments>(arguments)...);
