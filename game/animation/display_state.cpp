@@ -27,6 +27,9 @@ bool DisplayState::Any(int kind, Test test) const {
 bool DisplayState::HasAnimation(int kind) const {
     return Any(kind, [](const ValueAnimation&) { return true; });
 }
+bool DisplayState::IsAnimationPlaying(int kind) const {
+    return Any(kind, [](const ValueAnimation& animation) { return animation.IsPlaying(); });
+}
 bool DisplayState::IsAnimationPaused(int kind) const {
     return Any(kind, [](const ValueAnimation& animation) { return animation.paused; });
 }

@@ -26,6 +26,7 @@ public:
     // Kinds are the values' numbers; for questions -1 stands for any of them.
     void SetAnimation(int kind, std::optional<ValueAnimation> animation);
     bool HasAnimation(int kind) const;
+    bool IsAnimationPlaying(int kind) const;
     bool IsAnimationPaused(int kind) const;
     void SetAnimationPaused(int kind, bool paused);
 

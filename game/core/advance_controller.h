@@ -79,16 +79,17 @@ public:
     static void Describe(Description& d);
 
 private:
-    // Each tells whether it acted.
-    bool CheckAuto();
+    /// True when the player did something about the line.
     bool TryAdvance();
-    bool CheckHistory() const;
-    bool CheckBacklog() const;
+    void GoOn();
+
+    // What the buttons and the requests mean. Those with an answer open a window, and tell whether they did.
+    void CheckAuto();
     void CheckSkip();
     void CheckReturnHold();
+    bool CheckHistory() const;
+    bool CheckBacklog() const;
     bool CheckMenuWindows() const;
-
-    void ShowModes() const;
 
     float autoCountdown = 0;  // seconds to the next advance
 };

@@ -72,15 +72,11 @@ public:
     static void Describe(Description& d);
 
 private:
-    struct Layer {
-        Ref<RawImage> graphic;
-        Owned<Material> material;
-    };
-
     void RebuildLayerMaterials();
     void ApplyLayerLooks();
 
-    std::vector<Layer> layers;
+    std::vector<Owned<Material>> layerMaterials;
+    // All layers look the same.
     std::shared_ptr<DisplayState> layerTint;
     std::shared_ptr<ScreenEffectParams> layerEffect;
     Ref<UiPage> sharedWindow;

@@ -25,6 +25,13 @@ enum class StoryFlag {
     Count = 17
 };
 
+/// On the content of a menu window of the story.
+struct IMenuWindowView {
+    virtual ~IMenuWindowView() = default;
+    /// Before the window is shown.
+    virtual void SetLabel(const std::string& text) = 0;
+};
+
 /// Owns the running story: its script threads, and when they run. They do while the page of the scene can be
 /// used, so a menu above it lets them rest. Stands on the scene's prefab, beside an AdvanceController;
 /// `GameApi` is the way in for everybody else.
@@ -103,11 +110,17 @@ public:
     static void Describe(Description& d);
 
 private:
-    enum class Step { WaitReady, Running, MenuWindow1, MenuWindow2, Ending, Ended };
+    enum class Step { WaitReady, Running, MenuWindow, Ending, Ended };
 
     void StepRunning(float deltaTime);
-    void StepMenuWindow();
-    bool OpenMenuWindow(int id, Step waiting);
+    bool CanRun() const;
+    bool IsAnyThreadRunning() const { return runtime && runtime->IsThreadRunning(-1); }
+    bool OpenMenuWindow(int id, std::size_t labelKey);
+    /// The number of the main script's first line.
+    std::int32_t ReadBase() const;
+    static bool IsAnyEffect(int kind, const std::function<bool(int)>& isValue,
+                            const std::function<bool(int)>& isTint);
+    void EndFastForward();
 
     template <class Stream>
     void SerialiseOwnState(Stream& s);
@@ -115,7 +128,6 @@ private:
     Step step = Step::WaitReady;
     bool isFastForwarding = false;
     Ref<UiPage> menuWindow;
-    bool menuLabelled = false;
 };
 
 }  // namespace mirelane

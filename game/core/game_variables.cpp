@@ -29,6 +29,11 @@ void GameVariables::CheckLine(std::int32_t line) const {
     if (line < 0 || line >= lineCount) ThrowIndex(line, static_cast<std::size_t>(lineCount));
 }
 
+bool GameVariables::HasLine(std::int32_t line) {
+    const auto* variables = Instance();
+    return variables && line >= 0 && line < variables->lineCount;
+}
+
 void GameVariables::SetFlag(std::int32_t line) {
     if (auto* variables = Instance()) {
         variables->CheckLine(line);

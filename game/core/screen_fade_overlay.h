@@ -9,9 +9,11 @@ namespace mirelane {
 /// IUiModalHandler.
 class ScreenFadeOverlay final : public Asset {
 public:
-    /// An error when there is nobody to open pages.
-    void Open(int layer, const UiPageOptions& options);
-    /// Opens the page again when it was closed, and begins as soon as it is there.
+    /// Opens the page; nothing of it can be seen.
+    ScreenFadeOverlay(int layer, UiPageOptions options);
+
+    /// Opens the page again if it was closed, and begins as soon as it is there. A transparent colour ends
+    /// with nothing to be seen.
     void StartFade(Color from, Color to, float duration);
     /// Nothing is covered any more. The page stays.
     void Close();
@@ -19,10 +21,10 @@ public:
 private:
     Task<> Fade(Color from, Color to, float duration);
 
-    int layer = -1;
+    int layer;
     UiPageOptions options;
     Ref<UiPage> page;
-    Task<> fade;
+    Task<> running;
 };
 
 }  // namespace mirelane

@@ -22,6 +22,8 @@ void RequestRestoreWithOwner(const Ref<UiItemGroup>& owner, Bytes savedData, Res
                              bool dropTable);
 void RequestRestore(Bytes savedData, RestoreKind kind, bool dropTable);
 void ReleaseScene(bool dropOwner, bool dropTable);
+/// A scene runs, or is on its way.
+bool HasScene();
 /// A scene or a language's texts are still being loaded.
 bool IsScenePending();
 

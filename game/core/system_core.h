@@ -62,8 +62,8 @@ public:
     Color customFadeColour = Color::Black();
     bool resetAdvanceOptions = false;  // by the next scene that is not restored
 
-    // Scenes. A request lets go of the running scene at once; the new one comes some frames later, shown by
-    // the owner's page. False, and nothing else, for a script that isn't there.
+    // Scenes. A request lets go of the running scene at once; the new one comes some frames later, on the
+    // owner's page. When it can't be had, the log says so and HasScene is false again.
 
     /// The number of a script, and of a label in it, is the SystemApi::NameToId of its name.
     void RequestScene(Ref<UiItemGroup> owner, const std::string& fileName, std::uint32_t recordId,
@@ -76,6 +76,8 @@ public:
 
     const Ref<UiItemGroup>& SceneOwner() const { return sceneOwner; }
     const Ref<GameStateController>& GameState() const { return gameState; }
+    /// A scene runs, or is on its way.
+    bool HasScene() const { return state != State::Idle; }
     /// A request waits for its file.
     bool IsBusy() const { return state == State::Loading || textLoads > 0; }
     bool IsTableLoading() const;
@@ -116,7 +118,10 @@ public:
     /// Without `apply` the reader only passes over it; with `relaunch`, scripts that have changed are loaded.
     void ReadState(ByteStreamReader& reader, bool apply, bool relaunch);
 
+    SystemCore();
+    ~SystemCore() override;
     void Awake() override;
+    void Start() override;
     void OnDestroy() override;
     static void Describe(Description& d);
 
@@ -135,10 +140,15 @@ private:
         state = next;
         subStep = 0;
     }
+    bool CanReturn() const { return Story::history && Story::history->CountLines() >= 2; }
+    static void CoverReturn();
     void EndReturn();
 
     Task<> LoadTexts(std::string path);
-    bool TakeRecord(Slot& slot, std::uint32_t recordId, std::uint32_t value, Bytes& script) const;
+    /// The script of that number and its name.
+    std::optional<Bytes> FindScript(std::uint32_t recordId, std::string& name) const;
+    void LoadSlot(int index);
+    void Take(SavedState saved);
 
     State state = State::Idle;
     int subStep = 0;

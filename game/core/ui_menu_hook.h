@@ -12,8 +12,8 @@ struct IUiMenuHook {
     virtual ~IUiMenuHook() = default;
 
     /// What `SystemApi::OpenWindowAsync` was given, once the screen is there.
-    virtual void Start(const std::string& startName, const std::string& argument) = 0;
-    virtual bool IsOpen() = 0;
+    virtual void Begin(const std::string& startName, const std::string& argument) = 0;
+    virtual bool IsOpen() const = 0;
     virtual void RequestClose() = 0;
     virtual Ref<GameObject> GetRoot() = 0;
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <memory>
 
 #include "engine/tasks/task.h"
@@ -177,10 +178,20 @@ struct Story {
     static inline Ref<IStoryEffects> effects;
     static inline Ref<IStorySound> sound;
     static inline Ref<IStoryPart> movies;
+    static inline Ref<IStoryPart> picking;  // of objects, with the pointer
     static inline Ref<IStoryHistory> history;
     static inline Ref<IStorySaves> saves;
     static inline Ref<IResidentAssets> residentAssets;
     static inline Ref<IDebugPause> debugPause;
+
+    /// What a frame moves, in order.
+    static std::array<Ref<IStoryPart>, 7> FrameParts() {
+        return {names, objects, camera, drawOrder, messages, choices, effects};
+    }
+    /// Whose state a snapshot holds, in order. One that is missing leaves nothing behind, and reads nothing.
+    static std::array<Ref<IStoryPart>, 6> SavedParts() {
+        return {names, objects, camera, sound, messages, choices};
+    }
 
     static IStoryLine* CurrentLine() { return messages ? messages->CurrentLine() : nullptr; }
     static bool AreChoicesOpen() { return choices && choices->AreOpen(); }

@@ -1,0 +1,212 @@
+#include "game/core/advance_controller.h"
+
+#include "game/core/game_api.h"
+#include "game/core/game_main.h"
+#include "game/core/story/thread_state_api.h"
+#include "game/core/system_api.h"
+#include "game/foundation/game_time.h"
+#include "game/foundation/parameters.h"
+#include "game/input/input_manager.h"
+#include "game/ui/ui_page_manager.h"
+#include "game/ui/window_manager.h"
+
+namespace mirelane {
+namespace {
+
+const Registered<AdvanceController> registered;
+
+enum Window { Backlog = 0, History = 3 };
+
+bool IsAnyPressed(const AdvanceController::Buttons& buttons) {
+    return std::ranges::any_of(buttons, [](auto button) { return InputManager::IsPressedButton(0, button); });
+}
+bool IsAnyHeld(const AdvanceController::Buttons& buttons) {
+    return std::ranges::any_of(buttons, [](auto button) { return InputManager::IsHeldButton(0, button); });
+}
+
+/// `fallback` where no scene says under which key the player's choice stands.
+bool IsOn(std::string SettingKeys::*key, bool fallback) {
+    const SettingKeys* keys = GameMain::GetConfigStore();
+    return keys ? Parameters::GetInt(keys->*key) != 0 : fallback;
+}
+
+}  // namespace
+
+void AdvanceController::Describe(Description& d) {
+    d.Field("autoButtons", &AdvanceController::autoButtons);
+    d.Field("skipButtons", &AdvanceController::skipButtons);
+    d.Field("skipHoldButtons", &AdvanceController::skipHoldButtons);
+    d.Field("returnButtons", &AdvanceController::returnButtons);
+    d.Field("backlogButtons", &AdvanceController::backlogButtons);
+    d.Field("historyButtons", &AdvanceController::historyButtons);
+    d.Field("menuWindow1Buttons", &AdvanceController::menuWindow1Buttons);
+    d.Field("menuWindow2Buttons", &AdvanceController::menuWindow2Buttons);
+    d.Field("skipTimeScale", &AdvanceController::skipTimeScale);
+    d.Field("windowFadeTime", &AdvanceController::windowFadeTime);
+    d.Field("historyUsesSharedWindow", &AdvanceController::historyUsesSharedWindow);
+}
+
+void AdvanceController::Step() {
+    if (!GameMain::IsPaused()) {
+        const bool choicesOpen = Story::AreChoicesOpen();
+        bool consumed = false;
+        if (!choicesOpen) {
+            CheckAuto();
+            consumed = TryAdvance();
+            if (consumed) autoRunning = skipRunning = false;
+        }
+        const bool historyOpened = historyEnabled && !consumed && CheckHistory();
+        if (historyEnabled && !consumed && !historyOpened && extraCheck) extraCheck();
+
+        if (choicesOpen) {
+            skipHeld = returnRequested = false;
+        } else {
+            CheckSkip();
+            CheckReturnHold();
+            if (!consumed && !historyOpened && !CheckBacklog()) CheckMenuWindows();
+        }
+        SystemApi::SetTimeScale(skipRunning || skipHeld ? skipTimeScale : 1);
+        SystemApi::SetReturnRequest(returnRequested);
+    }
+    requests = {};
+    if (Story::messages)
+        Story::messages->ShowAdvanceMode(autoRunning, skipRunning || skipHeld, skipTimeScale);
+}
+
+bool AdvanceController::TryAdvance() {
+    IStoryLine* line = Story::CurrentLine();
+    const bool toggle = requests.windowToggle && inputEnabled;
+    const bool wantsAdvance = requests.advance && inputEnabled;
+
+    // An aside message window takes no advance. Skipping lines and the automatic advance count as one.
+    const bool canAdvance = line && line->IsSlidIn();
+    const bool click = canAdvance && wantsAdvance;
+    const bool skipsLine = lineRead || !IsOn(&SettingKeys::messageChoiceKeyA, true);
+    bool skip = canAdvance && (skipHeld || (skipRunning && skipsLine));
+
+    const auto completeReveal = [&] {
+        line->CompleteReveal();
+        if (Story::effects) Story::effects->SkipTransition();
+    };
+
+    if (ThreadStateApi::GetWaitFlag(-1, ThreadStateApi::WaitFlag::InputWait)) {
+        const bool speaks = Story::sound && Story::sound->IsVoicePlaying(-1);
+        if (canAdvance && autoRunning && !speaks && !line->IsRevealing()) {
+            autoCountdown -= GameTime::DeltaTime();
+            if (autoCountdown < 0) {
+                autoCountdown = GameMain::GetSpeedSetting();
+                skip = true;
+            }
+        }
+        if (skip || click) {
+            if (line->IsRevealing())
+                completeReveal();
+            else
+                GoOn();
+        }
+    }
+    const bool waitsForReveal = ThreadStateApi::GetWaitFlag(-1, ThreadStateApi::WaitFlag::DisplayWait);
+    if (line && (skip || click) && waitsForReveal && line->IsRevealing()) completeReveal();
+
+    if (line && toggle) {
+        if (line->IsSlidIn())
+            line->SlideOut(windowFadeTime);
+        else
+            line->SlideIn(windowFadeTime);
+    }
+    if ((skip || click) && inputEnabled && Story::sound && IsOn(&SettingKeys::soundChoiceKeyB, false))
+        Story::sound->StopVoices();
+    return toggle || click;
+}
+
+/// The line is done with, and every thread that waited for the player runs again.
+void AdvanceController::GoOn() {
+    if (Story::messages) Story::messages->HideWaitMarks();
+    if (Story::history) Story::history->CommitCheckpoints();
+    ThreadStateApi::SetWaiting(-1, false);
+}
+
+void AdvanceController::CheckAuto() {
+    if (!autoEnabled || !IsAnyPressed(autoButtons)) return;
+    returnRequested = false;
+    autoRunning = !autoRunning;
+    if (!autoRunning) return;
+    autoCountdown = GameMain::GetSpeedSetting();
+    skipRunning = false;
+}
+
+void AdvanceController::CheckSkip() {
+    if (IsAnyHeld(skipHoldButtons)) {
+        skipHeld = inputEnabled;
+    } else {
+        skipHeld = inputEnabled && requests.skip;
+        if (inputEnabled && IsAnyPressed(skipButtons)) {
+            skipRunning = !skipRunning;
+            if (skipRunning) autoRunning = false;
+            returnRequested = false;
+        }
+    }
+    if (skipHeld) returnRequested = false;
+}
+
+void AdvanceController::CheckReturnHold() {
+    if (returnHoldEnabled) returnRequested = IsAnyHeld(returnButtons) || requests.goBack;
+}
+
+bool AdvanceController::CheckHistory() const {
+    if (!requests.history && !IsAnyPressed(historyButtons)) return false;
+    if (historyOpensWindow3) return static_cast<bool>(WindowManager::Open(History));
+    if (historyUsesSharedWindow) GameMain::GetSharedWindow();
+    return false;
+}
+
+bool AdvanceController::CheckBacklog() const {
+    const bool wanted = requests.backlog || IsAnyPressed(backlogButtons);
+    if (!wanted || returnRequested || SystemApi::IsOverlayOpen()) return false;
+    if (backlogEnabled && Story::history && Story::history->CountLines() > 0) {
+        if (!WindowManager::Open(Backlog)) return false;
+        UiPageManager::FadeOut(-1);
+        UiPageManager::SetMenuInputEnabled(false);
+        SystemApi::SetOverlayOpen(true);
+        return true;
+    }
+    if (historyUsesSharedWindow) GameMain::GetSharedWindow();
+    return false;
+}
+
+bool AdvanceController::CheckMenuWindows() const {
+    if (!inputEnabled) return false;
+    return (menuWindow2Enabled && IsAnyPressed(menuWindow2Buttons) && GameApi::OpenMenuWindow2()) ||
+           (menuWindow1Enabled && CheckMenuWindow1Buttons());
+}
+
+bool AdvanceController::CheckMenuWindow1Buttons() const {
+    return IsAnyPressed(menuWindow1Buttons) && GameApi::OpenMenuWindow1();
+}
+
+void AdvanceController::SetAutoRunning(bool on) {
+    autoRunning = on;
+    if (on) skipRunning = skipHeld = returnRequested = false;
+}
+
+void AdvanceController::SetSkipRunning(bool on) {
+    skipRunning = on;
+    if (on) autoRunning = skipHeld = returnRequested = false;
+}
+
+void AdvanceController::StopModes(bool stopAuto) {
+    if (stopAuto) autoRunning = false;
+    if (skipRunning) skipRunning = skipHeld = returnRequested = false;
+}
+
+void AdvanceController::SetAutoEnabled(bool on) {
+    autoEnabled = on;
+    if (!on) autoRunning = false;
+}
+
+void AdvanceController::SetInputEnabled(bool on) {
+    inputEnabled = on;
+    if (!on) skipRunning = skipHeld = false;
+}
+
+}  // namespace mirelane

@@ -1,0 +1,284 @@
+#include "game/core/game_state_controller.h"
+
+#include "game/core/advance_controller.h"
+#include "game/core/asset_preloader.h"
+#include "game/core/game_api.h"
+#include "game/core/game_main.h"
+#include "game/core/story/thread_state_api.h"
+#include "game/core/system_api.h"
+#include "game/foundation/utilities/realtime_stopwatch.h"
+#include "game/foundation/utilities/scoped_value.h"
+#include "game/platform/process_flags.h"
+#include "game/resources/resource_manager.h"
+#include "game/script/builtins/builtin_table.h"
+#include "game/ui/window_manager.h"
+
+namespace mirelane {
+
+static const Registered<GameStateController> registered;
+
+void GameStateController::Describe(Description& d) {
+    d.Field("menuLabelKeys", &GameStateController::menuLabelKeys);
+}
+
+void GameStateController::Awake() {
+    CheckInstance();
+    advance = RequireComponent<AdvanceController>(*this);
+    tint = &gameObject->GetOrAddComponent<TintSet>();
+}
+
+bool GameStateController::OnApplicationQuit() {
+    if (ProcessFlags::quitting) ReleaseScript();
+    return true;
+}
+
+void GameStateController::OnDestroy() {
+    SingletonBehaviour::OnDestroy();
+    if (!ProcessFlags::quitting) GameMain::ResetLayerTints(false, nullptr);
+    if (runtime) ReleaseScript();  // else it was released before, and what plays now belongs to others
+}
+
+// The story's life.
+
+void GameStateController::NewGame(std::span<const int> stackSizes, Bytes script, std::uint32_t entryKey) {
+    if (stateFlags.Get(StoryFlag::Started)) return;
+    ReleaseScript();
+    step = Step::WaitReady;
+    runtime = std::make_unique<ScriptRuntime>(stackSizes);
+    for (const ScriptBuiltin& builtin : BuiltinTable()) runtime->Register(builtin);
+    advance->StopModes(true);
+    SystemApi::SetTimeScale(1);
+    if (Story::history) Story::history->BeginHistory();
+    stateFlags = FlagSet(static_cast<int>(StoryFlag::Count));
+    for (const auto flag :
+         {StoryFlag::RecordsLines, StoryFlag::LineMarkB, StoryFlag::Started, StoryFlag::Prepared})
+        stateFlags.Set(flag);
+
+    if (Story::messages) Story::messages->OpenPage();
+    if (!runtime->StartThread(0, std::move(script), entryKey, true))
+        Log::Error("a scene begins with something that is no script", this);
+    if (Story::saves) Story::saves->ResetPending();
+}
+
+void GameStateController::ReleaseScript() {
+    EndFastForward();
+    runtime.reset();
+    stateFlags = {};
+    isStarted = false;
+    const std::initializer_list<Ref<IStoryPart>> parts{Story::sound,   Story::messages, Story::choices,
+                                                       Story::objects, Story::effects,  Story::names};
+    for (const auto& part : parts)
+        if (part) part->Clear();
+    ResourceManager::PurgeHandles(true, true);
+    AssetPreloader::Clear();
+}
+
+void GameStateController::Tick(float deltaTime) {
+    if (Story::IsDebugPaused()) return;
+    switch (step) {
+        case Step::WaitReady:
+            if (runtime && Story::messages && Story::messages->IsPageOpen()) step = Step::Running;
+            break;
+        case Step::Running: StepRunning(deltaTime); break;
+        case Step::MenuWindow:
+            if (!menuWindow) step = Step::Running;
+            break;
+        case Step::Ending:
+            if (!Story::sound || !Story::sound->IsAnyPlaying()) step = Step::Ended;
+            break;
+        case Step::Ended: break;
+    }
+    display->Advance(deltaTime);
+    screenEffect->Update(deltaTime);
+}
+
+/// Nothing lies above the scene that wants the player for itself.
+bool GameStateController::CanRun() const {
+    const auto page = menuGroup ? menuGroup->GetOwnerPage() : nullptr;
+    return page && page->AcceptsInput();
+}
+
+void GameStateController::StepRunning(float deltaTime) {
+    if (isRestoring) return;
+    if (!CanRun()) {
+        SystemApi::SetReturnRequest(false);  // nobody looks whether the player still holds the button
+        return;
+    }
+    advance->Step();
+    tint->Step(deltaTime);
+    if (Story::objects) Story::objects->SetSharedOffset(tint->GetValues());
+
+    if (runtime && !Story::AreChoicesOpen()) {
+        ThreadStateApi::UpdateWaits(deltaTime);
+        runtime->Tick();
+    }
+    const bool looksAhead = runtime && !stateFlags.Get(StoryFlag::LookAheadHeld);
+    if (looksAhead && runtime->RunShadow()) AssetPreloader::Clear();  // it begins another script
+
+    if (IsAnyThreadRunning()) return;
+    GameApi::MarkCurrentLineRead();
+    if (Story::choices) Story::choices->Finish();
+    if (Story::sound) Story::sound->Clear();
+    step = Step::Ending;
+}
+
+// Running through the story unseen.
+
+bool GameStateController::RunScriptUntilIdle() {
+    constexpr float longestRun = 0.015f;  // real seconds in each frame
+    constexpr float deltaTime = 1000;     // all that takes its time is over at once
+    const RealtimeStopwatch stopwatch;
+
+    // While the switch is still on, a script has just ended the run.
+    if (!isFastForwarding && !SystemApi::IsFastForward()) {
+        isFastForwarding = true;
+        SystemApi::SetFastForward(true);
+        stateFlags.Reset(StoryFlag::SkipBlocked);
+        if (runtime) runtime->SetAllThreadsModeBit(true);
+    }
+    while (isFastForwarding) {
+        const std::initializer_list<Ref<IStoryPart>> moving{Story::names, Story::objects, Story::camera};
+        tint->Step(deltaTime);
+        if (runtime) runtime->Tick();
+        for (const auto& part : moving)
+            if (part) part->Step(deltaTime);
+        for (const auto& part : moving)
+            if (part) part->LateStep();
+        if (runtime) runtime->ClearThreadFlags(-1);
+
+        if (!IsAnyThreadRunning()) break;
+        if (isFastForwarding && stopwatch.Elapsed() > longestRun) return false;
+    }
+    EndFastForward();
+    return true;
+}
+
+void GameStateController::EndFastForward() {
+    isFastForwarding = false;
+    SystemApi::SetFastForward(false);
+    if (runtime) runtime->SetAllThreadsModeBit(false);
+}
+
+void GameStateController::SetSkipBlocked(bool blocked) {
+    isFastForwarding = false;  // a run ends after what it is at
+    stateFlags.Set(StoryFlag::SkipBlocked, blocked);
+}
+
+// Lines.
+
+void GameStateController::EnterClickWait(bool asLine) {
+    IStoryLine* line = Story::CurrentLine();
+    if (!line || !stateFlags.Get(StoryFlag::RecordsLines)) return;
+    const std::int32_t id = line->GetLineIndex();
+    if (id == (Story::history ? Story::history->CurrentLineId() : -1)) return;
+    if (Story::history) Story::history->SetCurrentLineId(id);
+    if (Story::saves && !SystemApi::IsFastForward()) Story::saves->RequestThumbnailCapture(false);
+    if (Story::history) Story::history->RecordLine(asLine);
+    stateFlags.Set(StoryFlag::LineMarkA);
+    stateFlags.Set(StoryFlag::LineMarkB);
+    recordedLineOffset = line->GetLineOffset();
+    recordedLineId = id;
+    if (Story::sound && SystemApi::IsFastForward()) Story::sound->StopVoices();
+}
+
+void GameStateController::MarkLineReadAt(std::int32_t offset) {
+    GameApi::MarkCurrentLineRead();
+    if (IStoryLine* line = Story::CurrentLine()) line->SetLineIndex(offset, ReadBase() + offset);
+}
+
+bool GameStateController::IsLineRead(std::int32_t offset) const {
+    return GameVariables::IsFlagSet(ReadBase() + offset);
+}
+
+std::int32_t GameStateController::ReadBase() const {
+    return runtime ? static_cast<std::int32_t>(runtime->GetThreadImageWordB(0, 0)) : 0;
+}
+
+void GameStateController::SetPendingCode(int thread, Bytes script, std::uint32_t entryKey) {
+    if (Story::history) Story::history->ForgetCurrentLine();
+    if (runtime) runtime->SetPendingCode(thread, std::move(script), entryKey);
+}
+
+// Menu windows.
+
+bool GameStateController::OpenMenuWindow1() {
+    const bool canSave = Story::history && Story::history->HasCheckpoint();
+    return OpenMenuWindow(1, canSave ? 0 : 1);
+}
+
+bool GameStateController::OpenMenuWindow2() {
+    return !stateFlags.Get(StoryFlag::MenuLocked) && OpenMenuWindow(2, 2);
+}
+
+bool GameStateController::OpenMenuWindow(int id, std::size_t labelKey) {
+    if (menuWindow) return false;
+    const auto closed = Bind(this, [this](GameObject&) {
+        menuWindow = nullptr;
+        step = Step::Running;
+    });
+    menuWindow = WindowManager::Open(id, closed);
+    if (!menuWindow) return false;
+    menuWindow->builtCallback = [text =
+                                     SystemApi::GetTextByKey(menuLabelKeys[labelKey])](GameObject& window) {
+        if (const auto view = window.GetComponent<IMenuWindowView>()) view->SetLabel(text);
+    };
+    step = Step::MenuWindow;
+    return true;
+}
+
+// The look of the whole screen.
+
+bool GameStateController::IsEffectActive(int kind) const {
+    return IsAnyEffect(
+        kind, [this](int value) { return display->HasAnimation(value); },
+        [this](int channel) { return tint->IsRunning(channel); });
+}
+
+bool GameStateController::IsEffectRunning(int kind) const {
+    return IsAnyEffect(
+        kind, [this](int value) { return display->IsAnimationPlaying(value); },
+        [this](int channel) { return tint->IsPaused(channel); });
+}
+
+bool GameStateController::IsAnyEffect(int kind, const std::function<bool(int)>& isValue,
+                                      const std::function<bool(int)>& isTint) {
+    constexpr int firstValue = 23, firstTint = 26, end = 28;
+    if (kind < 0) {
+        for (int any = firstValue; any < end; ++any)
+            if (IsAnyEffect(any, isValue, isTint)) return true;
+        return false;
+    }
+    if (kind >= firstTint && kind < end) return isTint(kind - firstTint);
+    return kind >= firstValue && kind < firstTint && isValue(kind - firstValue);
+}
+
+void GameStateController::ApplyCameraState(bool on) { GameMain::ResetLayerTints(on, display); }
+void GameStateController::ApplyCurve(bool on) { GameMain::SetCurveForAll(on, screenEffect); }
+
+// Snapshots. Whoever takes part in the story has his piece between the controller's own and the scripts'.
+
+template <class Stream>
+void GameStateController::SerialiseOwnState(Stream& s) {
+    s.Value(*tint, *display, *screenEffect, *advance, recordedLineOffset, recordedLineId, stateFlags);
+}
+
+void GameStateController::WriteState(ByteStreamWriter& writer) {
+    if (!runtime) throw StateError(ToText() + " has no story to save");
+    SerialiseOwnState(writer);
+    for (const auto& part : Story::SavedParts())
+        if (part) part->WriteState(writer);
+    runtime->WriteState(writer);
+}
+
+Task<> GameStateController::ReadStateAsync(SharedReader reader) {
+    const ScopedValue restoring(isRestoring, true);
+    SerialiseOwnState(*reader);
+    ApplyCameraState(display->IsAnimating());
+    ApplyCurve(screenEffect->enabled);
+    for (const auto& part : Story::SavedParts())
+        if (part) co_await part->ReadStateAsync(reader);
+    if (!runtime) throw StateError(ToText() + " lost its story while a saved one was read");
+    runtime->ReadState(*reader);
+}
+
+}  // namespace mirelane

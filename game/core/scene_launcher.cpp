@@ -1,0 +1,164 @@
+#include "game/core/scene_launcher.h"
+
+#include "game/core/advance_api.h"
+#include "game/core/game_api.h"
+#include "game/core/game_main.h"
+#include "game/core/system_api.h"
+#include "game/input/ui_item_event_relay.h"
+#include "game/resources/asset_bundle_manager.h"
+#include "game/ui/window_manager.h"
+
+namespace mirelane {
+namespace {
+
+const Registered<SceneLauncher> registered;
+const Registered<SceneLauncherGroup> registeredGroup;
+
+/// In degrees, from -180 to 180.
+bool PointsLeft(float angle) { return std::abs(angle) > 160; }
+bool PointsRight(float angle) { return std::abs(angle) < 20; }
+bool PointsDown(float angle) { return angle > -110 && angle < -70; }
+
+bool Is(const std::vector<Ref<GameObject>>& targets, std::size_t index, const Ref<GameObject>& object) {
+    return index < targets.size() && targets[index] && targets[index] == object;
+}
+
+}  // namespace
+
+void SceneLauncher::Describe(Description& d) {
+    d.Field("recordName", &SceneLauncher::recordName);
+    d.Field("entryName", &SceneLauncher::entryName);
+    d.Field("dragTargets", &SceneLauncher::dragTargets);
+    d.Field("enterTargets", &SceneLauncher::enterTargets);
+    d.Field("enterMode", &SceneLauncher::enterMode);
+    d.Field("targetSwipeDistance", &SceneLauncher::targetSwipeDistance);
+    d.Field("screenSwipeDistance", &SceneLauncher::screenSwipeDistance);
+    d.Method("Finish", &SceneLauncher::Finish);
+    d.Method("HideTargets", &SceneLauncher::HideTargets);
+}
+
+void SceneLauncher::SetRecord(std::string record, std::string entry) {
+    recordName = std::move(record);
+    entryName = std::move(entry);
+}
+void SceneLauncher::SetHookArgument(const Ref<Object>& argument) { hookArgument = argument; }
+void SceneLauncher::HideTargets() {
+    for (const auto& target : dragTargets) target->SetActive(false);
+}
+
+void SceneLauncher::Step(float) {
+    switch (state) {
+        case State::Requesting: Request(); break;
+        case State::Building: WaitForStory(); break;
+        case State::Starting: WaitForStart(); break;
+        case State::Running: Run(); break;
+        case State::Done: break;
+    }
+}
+
+void SceneLauncher::Request() {
+    if (!itemGroup || SystemApi::IsScenePending() || !AssetBundleManager::IsReady()) return;
+    const Bytes* save = Story::saves ? Story::saves->PendingLoadData() : nullptr;
+    restores = save != nullptr;
+    if (!restores) {
+        SystemApi::RequestSceneByName(itemGroup, recordName, entryName);
+    } else if (hookArgument) {
+        // The window that opens above the scene goes back in the history, so that must not be empty.
+        SystemApi::RequestRestoreWithOwner(itemGroup, *save, RestoreKind::HistoryJump, true);
+        SystemApi::SetFadeInOnStart(false);
+        if (Story::history) Story::history->DropNewestLine();
+    } else {
+        SystemApi::RequestRestoreWithOwner(itemGroup, *save, RestoreKind::Load, true);
+    }
+    state = State::Building;
+}
+
+void SceneLauncher::WaitForStory() {
+    if (!GameApi::GetLayerFlag()) {
+        // The log says why none comes. The player gets back to where he was.
+        if (!SystemApi::HasScene()) Finish();
+        return;
+    }
+    if (restores) {
+        if (Story::saves) Story::saves->ResetPending();
+        if (Story::effects) {
+            Story::effects->StartTransitionKind2(0);
+            Story::effects->SetPendingReset();
+        }
+    }
+    state = restores || hookArgument ? State::Starting : State::Running;
+}
+
+void SceneLauncher::WaitForStart() {
+    if (!GameApi::IsStarted()) return;
+    if (hookArgument) {
+        constexpr int historyWindow = 3;
+        const auto window = WindowManager::Open(historyWindow);
+        if (!window) return;
+        window->builtCallback = [argument = *hookArgument](GameObject& content) {
+            if (const auto hook = content.GetComponent<ISceneWindowHook>()) hook->TakeArgument(argument);
+        };
+        hookArgument.reset();
+    } else {
+        UiPageManager::FadeIn(-1);
+    }
+    state = State::Running;
+}
+
+void SceneLauncher::Run() {
+    const Gestures seen = std::exchange(gestures, {});
+    if (!GameApi::IsStarted()) return;  // the scene is being built anew, from another line
+    if (seen.backlog)
+        AdvanceApi::RequestBacklog(true);
+    else if (seen.history)
+        AdvanceApi::RequestHistory(true);
+    else if (seen.skip)
+        AdvanceApi::RequestSkip(true);
+    else if (seen.goBack)
+        AdvanceApi::RequestReturn(true);
+    if (!GameApi::IsStoryActive()) Finish();
+}
+
+void SceneLauncher::Finish() {
+    GameMain::UpdateWindowTitle("");
+    SystemApi::ReleaseScene(true, true);
+    busy = false;
+    state = State::Done;
+}
+
+bool SceneLauncher::OnItemEvent(const UiItemEvent& event) {
+    const auto& sender = event.sender;
+    if (!sender) return true;
+    if (event.kind == UiEventKind::PointerEnter && enterMode) {
+        gestures.backlog |= Is(enterTargets, 0, sender);
+        gestures.history |= Is(enterTargets, 1, sender);
+    }
+    if (event.kind == UiEventKind::Swipe && !enterMode) {
+        const auto swipe = sender->GetComponent<UiItemEventRelayA>();
+        if (!swipe || Length(swipe->currentPosition - swipe->startPosition) < targetSwipeDistance)
+            return true;
+        const float angle = swipe->GetAngleDegrees();
+        gestures.backlog |= Is(dragTargets, 0, sender) && PointsDown(angle);
+        gestures.history |= Is(dragTargets, 1, sender) && PointsLeft(angle);
+    }
+    if (event.kind == UiEventKind::Hold) {
+        constexpr float rightEdge = 1490;  // what begins beyond it belongs to the buttons there
+        const auto cursor = GetFirstActiveItem();
+        const auto hold = sender->GetComponent<UiItemEventRelayB>();
+        if (!hold || !cursor || Ref(cursor->gameObject) != sender) return true;
+        if (Length(hold->currentPosition - hold->startPosition) <= screenSwipeDistance) return true;
+        if (hold->startPosition.x >= rightEdge) return true;
+        const float angle = hold->GetAngleDegrees();
+        gestures.skip |= PointsRight(angle);
+        gestures.goBack |= PointsLeft(angle);
+    }
+    return true;
+}
+
+bool SceneLauncherGroup::HandleEvent(const UiItemEvent& event) {
+    const bool isGesture = event.kind == UiEventKind::Hold || event.kind == UiEventKind::Swipe;
+    if (isGesture && IsCursor(event.sender)) return controller->OnItemEvent(event);
+    return ControllerGroup::HandleEvent(event);
+}
+
+}  // namespace mirelane

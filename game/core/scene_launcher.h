@@ -1,0 +1,60 @@
+#pragma once
+
+#include "game/ui/controller_group.h"
+#include "game/ui/screen_base.h"
+
+namespace mirelane {
+
+/// On the content of window 3: takes what a scene was launched with.
+struct ISceneWindowHook {
+    virtual ~ISceneWindowHook() = default;
+    virtual void TakeArgument(const Ref<Object>& argument) = 0;
+};
+
+/// The screen that a story is played on. It asks for the scene, or goes on from the save that was chosen;
+/// turns the player's gestures into what they mean for the story; and closes when the story is over.
+class SceneLauncher final : public ScreenBase, public IMenuItemHandler {
+public:
+    // Set by the scene.
+
+    std::string recordName, entryName;          // the script and the label where it begins
+    std::vector<Ref<GameObject>> dragTargets;   // a swipe here opens the backlog, or the history
+    std::vector<Ref<GameObject>> enterTargets;  // the same for a pointer that comes here
+    bool enterMode = true;                      // which of the two counts
+    float targetSwipeDistance = 120;
+    float screenSwipeDistance = 200;
+
+    void SetRecord(std::string record, std::string entry);
+    /// Opens window 3 once the scene has started, and hands this to it.
+    void SetHookArgument(const Ref<Object>& argument);
+    /// Ends the scene at once.
+    void Finish();
+    void HideTargets();
+
+    bool OnItemEvent(const UiItemEvent& event) override;
+    void Step(float deltaTime) override;
+    static void Describe(Description& d);
+
+private:
+    enum class State { Requesting, Building, Starting, Running, Done };
+
+    void Request();
+    void WaitForStory();
+    void WaitForStart();
+    void Run();
+
+    State state = State::Requesting;
+    bool restores = false;
+    std::optional<Ref<Object>> hookArgument;
+    struct Gestures {
+        bool backlog = false, history = false, skip = false, goBack = false;
+    } gestures;
+};
+
+/// The group of that screen. Gestures beside its items go to the launcher, too.
+class SceneLauncherGroup final : public ControllerGroup<SceneLauncher> {
+public:
+    bool HandleEvent(const UiItemEvent& event) override;
+};
+
+}  // namespace mirelane

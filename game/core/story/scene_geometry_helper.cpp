@@ -1,0 +1,30 @@
+#include "game/core/story/scene_geometry_helper.h"
+
+namespace mirelane {
+
+static const Registered<SceneGeometryHelper> registered;
+
+void PickTargetBase::OnEnable() {
+    With<SceneGeometryHelper>([&](SceneGeometryHelper& helper) { helper.targets.emplace_back(this); });
+}
+void PickTargetBase::OnDisable() {
+    With<SceneGeometryHelper>([&](SceneGeometryHelper& helper) { std::erase(helper.targets, Ref(this)); });
+}
+
+void SceneGeometryHelper::Awake() {
+    if (CheckInstance()) Story::picking = this;
+}
+
+void SceneGeometryHelper::Step(float) {
+    std::erase(targets, nullptr);
+    std::ranges::stable_sort(targets, std::greater(),
+                             [](const auto& target) { return target->GetSortValue(); });
+    bool allowed = true;
+    for (const auto& target : std::vector(targets)) {
+        target->wasHit = std::exchange(target->isHit, false);
+        target->isHit = allowed && target->TrackPointer();
+        allowed = allowed && !target->isHit;
+    }
+}
+
+}  // namespace mirelane

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "game/core/story/story.h"
+#include "game/foundation/singleton.h"
+
+namespace mirelane {
+
+/// Something on the stage that the pointer can pick.
+class PickTargetBase : public Component {
+public:
+    bool wasHit = false, isHit = false;
+    bool HitChanged() const { return isHit != wasHit; }
+    bool HitStarted() const { return isHit && !wasHit; }
+    bool HitEnded() const { return wasHit && !isHit; }
+
+    /// What lies in front has more.
+    virtual int GetSortValue() = 0;
+    /// Whether the pointer meets it now.
+    virtual bool TrackPointer() = 0;
+
+    void OnEnable() override;
+    void OnDisable() override;
+};
+
+/// Gives the pointer to the foremost target under it. Those behind learn that they have lost it.
+class SceneGeometryHelper final : public SingletonBehaviour<SceneGeometryHelper>, public IStoryPart {
+public:
+    std::vector<Ref<PickTargetBase>> targets;
+
+    void Step(float deltaTime) override;
+    void Awake() override;
+};
+
+}  // namespace mirelane

@@ -1,0 +1,275 @@
+#include "game/core/system_core.h"
+
+#include "engine/prefab/prefab.h"
+#include "engine/tasks/waits.h"
+#include "game/core/advance_api.h"
+#include "game/core/asset_preloader.h"
+#include "game/core/game_main.h"
+#include "game/core/game_state_controller.h"
+#include "game/core/system_api.h"
+#include "game/foundation/game_time.h"
+#include "game/platform/process_flags.h"
+#include "game/resources/table_record_source.h"
+#include "game/ui/ui_page_manager.h"
+
+namespace mirelane {
+namespace {
+
+const Registered<SystemCore> registered;
+
+constexpr std::array overlayLayers{1, 5, 9};
+
+bool EmptiesHistory(RestoreKind kind) { return kind == RestoreKind::Emptied || kind == RestoreKind::Load; }
+bool RecordsRestoredLine(RestoreKind kind) {
+    return kind == RestoreKind::HistoryJump || kind == RestoreKind::Load;
+}
+
+}  // namespace
+
+SystemCore::SystemCore() = default;
+SystemCore::~SystemCore() = default;
+
+void SystemCore::Describe(Description& d) {
+    d.Field("threadIds", &SystemCore::threadIds);
+    d.Field("scenePrefab", &SystemCore::scenePrefab);
+    d.Field("overlayOwner", &SystemCore::overlayOwner);
+    d.Field("windowPrefab", &SystemCore::windowPrefab);
+    d.Field("screenCamera", &SystemCore::screenCamera);
+    d.Field("defaultSceneFile", &SystemCore::defaultSceneFile);
+    d.Field("textTableFiles", &SystemCore::textTableFiles);
+    d.Field("nameFilter", &SystemCore::nameFilter);
+    d.Field("waitExponent", &SystemCore::waitExponent);
+    d.Field("speedFactor", &SystemCore::speedFactor);
+    d.Field("tintColourA", &SystemCore::tintColourA);
+    d.Field("tintColourB", &SystemCore::tintColourB);
+    d.Field("fadeInOnStart", &SystemCore::fadeInOnStart);
+    d.Field("variables", &SystemCore::variables);
+}
+
+void SystemCore::Awake() {
+    CheckInstance();
+    variables.EnsureInitialized();
+    if (!Require(scenePrefab, *this, "scenePrefab")->GetComponent<GameStateController>())
+        throw StateError(scenePrefab->ToText() + " is no scene: it has no GameStateController");
+    if (threadIds.empty()) throw StateError(ToText() + " has no script threads");
+    slots.resize(threadIds.size());
+}
+
+void SystemCore::Start() {
+    if (!overlayOwner) return;
+    UiPageOptions options;
+    options.prefab = overlayOwner;
+    for (std::size_t i = 0; i < fadeOverlays.size(); ++i)
+        fadeOverlays[i] = MakeOwned<ScreenFadeOverlay>(overlayLayers[i], options);
+}
+
+void SystemCore::OnDestroy() {
+    SingletonBehaviour::OnDestroy();
+    if (!ProcessFlags::quitting) ReleaseScene(true, true);
+}
+
+// Scenes.
+
+void SystemCore::RequestScene(Ref<UiItemGroup> owner, const std::string& fileName, std::uint32_t recordId,
+                              std::uint32_t value, bool dropTable) {
+    ReleaseScene(true, dropTable);
+    restorePending.reset();
+    sceneOwner = owner;
+    if (!tableSource) {
+        tableSource = MakeOwned<TableRecordSource>();
+        tableSource->name = fileName;
+        tableSource->LoadTableAsync(TableRecordSource::GetStreamingPath(fileName));
+    }
+    slots.at(0) = {recordId, value, ""};
+    if (const auto& assets = Story::residentAssets; assets && !assets->AreLoaded()) assets->StartLoading();
+    Enter(State::Loading);
+}
+
+void SystemCore::RequestSceneRestore(Ref<UiItemGroup> owner, Bytes savedData, RestoreKind kind,
+                                     bool dropTable) {
+    RequestScene(owner, defaultSceneFile, 0, 0, dropTable);
+    if (const auto& history = Story::history) {
+        if (EmptiesHistory(kind)) history->EmptyHistory();
+        history->TakeSavedState(std::move(savedData));  // and with it the script that the scene begins with
+    }
+    restorePending = kind;
+}
+
+bool SystemCore::StartSceneFromSource(Ref<UiItemGroup> owner, const TableRecordSource& source,
+                                      std::uint32_t recordId, std::uint32_t value) {
+    const auto script = recordId ? source.GetRecordById(recordId) : source.GetRecordByIndex(0);
+    if (!script) return false;
+    const std::string name = recordId ? source.GetRecordNameById(recordId) : source.GetRecordName(0);
+    if (source.strings.Count() > 0) textTable = source.strings;
+    slots.at(0) = {recordId ? recordId : SystemApi::NameToId(name), value, name};
+    restorePending.reset();
+    BeginSceneChange(owner, *script);
+    return true;
+}
+
+void SystemCore::ReleaseScene(bool dropOwner, bool dropTable) {
+    ++sceneRequest;
+    if (gameState) {
+        gameState->ReleaseScript();
+        Destroy(gameState->gameObject);
+        gameState = nullptr;
+    }
+    if (state == State::Returning) EndReturn();
+    if (dropOwner) sceneOwner = nullptr;
+    if (dropTable) tableSource.Reset();
+    for (const auto& overlay : fadeOverlays)
+        if (overlay) overlay->Close();
+    Enter(State::Idle);
+    if (!ProcessFlags::quitting) GameMain::ResetLayerTints(false, nullptr);
+}
+
+void SystemCore::BeginSceneChange(Ref<UiItemGroup> owner, Bytes script) {
+    ReleaseScene(true, false);
+    Enter(State::Changing);
+    ChangeSceneAsync(owner, std::move(script), sceneRequest);
+}
+
+Task<> SystemCore::ChangeSceneAsync(Ref<UiItemGroup> owner, Bytes script, int request) {
+    const auto isStale = [this, request] { return request != sceneRequest; };
+    try {
+        co_await Until([] { return Story::residentAssets && Story::residentAssets->AreLoaded(); });
+        if (isStale()) co_return;
+        if (!owner) throw StateError("a scene has no page to be shown on");
+        sceneOwner = owner;
+        gameState = &Instantiate(scenePrefab->GetComponent<GameStateController>(), owner->transform);
+        gameState->menuGroup = owner;
+
+        co_await NextFrame();
+        if (isStale()) co_return;
+        gameState->NewGame(threadIds, std::move(script), slots.at(0).value);
+        co_await Until([&] { return isStale() || (Story::messages && Story::messages->IsPageOpen()); });
+        if (isStale()) co_return;
+
+        if (restorePending) {
+            if (Story::history)
+                co_await Story::history->RestoreSavedState(RecordsRestoredLine(*restorePending));
+            if (isStale()) co_return;
+            restorePending.reset();
+        } else {
+            if (Story::saves) Story::saves->RequestThumbnailCapture(false);
+            if (Story::history) Story::history->RecordLine(false);
+            if (std::exchange(resetAdvanceOptions, false)) {
+                AdvanceApi::SetScriptOptionFirst(false);
+                AdvanceApi::SetScriptOptionSecond(false);
+                AdvanceApi::SetBacklogEnabled(false);
+            }
+        }
+        Enter(State::Starting);
+    } catch (...) {
+        // Half a scene is of no use, and whoever asked for it sees that none comes.
+        if (!isStale()) ReleaseScene(true, false);
+        throw;
+    }
+}
+
+// The frame.
+
+float SystemCore::Tick() {
+    constexpr float fastForwardScale = 100;
+    scaledDeltaTime = GameTime::DeltaTime() * timeScale * (fastForward ? fastForwardScale : 1);
+    const bool hasStarted = state == State::Starting || state == State::Running || state == State::Returning;
+    if (hasStarted && !gameState) ReleaseScene(true, false);  // it went with its page
+    switch (state) {
+        case State::Loading: StepLoading(); break;
+        case State::Starting: StepStarting(); break;
+        case State::Running: StepRunning(); break;
+        case State::Returning: StepReturning(); break;
+        case State::Idle:
+        case State::Changing: break;
+    }
+    if (gameState) gameState->Tick(scaledDeltaTime);
+    return scaledDeltaTime;
+}
+
+void SystemCore::StepLoading() {
+    if (tableSource->IsBusy() || (Story::residentAssets && Story::residentAssets->AreLoading())) return;
+    Slot& main = slots.at(0);
+    const auto script = FindScript(main.recordId, main.name);
+    Enter(State::Idle);
+    if (script)
+        BeginSceneChange(sceneOwner, *script);
+    else
+        Log::Error("the file \"" + tableSource->name + "\" has no script with the number " +
+                       std::to_string(main.recordId),
+                   this);
+}
+
+void SystemCore::StepStarting() {
+    if (!Story::AreObjectsReady()) return;
+    gameState->isStarted = true;
+    if (!UiPageManager::FindPageByOwner(sceneOwner)) return;
+    if (Story::objects) Story::objects->RevealAll();
+
+    if (fadeInOnStart && UiPageManager::IsScreenCovered()) {
+        if (useCustomFadeColour)
+            UiPageManager::FadeOutToColour(customFadeColour, -1);
+        else
+            UiPageManager::FadeIn(-1);
+    }
+    fadeInOnStart = true;
+    UiPageManager::SetMenuInputEnabled(true);
+    AdvanceApi::SetHistoryEnabled(true);
+    Enter(State::Running);
+}
+
+void SystemCore::StepRunning() {
+    if (const auto* runtime = gameState->runtime.get())
+        for (int i = 1; i < std::min<int>(runtime->ThreadCount(), std::ssize(slots)); ++i)
+            if (!runtime->IsThreadRunning(i)) At(slots, i) = {};
+
+    if (!returnRequest || !CanReturn()) return;
+    if (screenCamera) screenCamera->SetMode(false);
+    CoverReturn();
+    AssetPreloader::SetDisabled(true);
+    AdvanceApi::SetHistoryEnabled(false);
+    Enter(State::Returning);
+}
+
+void SystemCore::StepReturning() {
+    if (subStep == 0) {
+        ++subStep;
+        if (Story::sound) Story::sound->SilenceSeAndVoices();
+        if (Story::objects) Story::objects->Clear();
+        if (Story::choices) Story::choices->Clear();
+        AssetPreloader::Clear();
+        if (Story::movies) Story::movies->Clear();
+        if (Story::history) Story::history->ReturnToPreviousLine();
+        return;
+    }
+    if ((Story::history && Story::history->IsGoingBack()) || !Story::AreObjectsReady()) return;
+    if (Story::objects) Story::objects->RevealAll();
+    if (Story::effects) Story::effects->SetPendingReset();
+
+    if (returnRequest && CanReturn()) {
+        CoverReturn();
+        Enter(State::Returning);
+        return;
+    }
+    EndReturn();
+    if (Story::saves) Story::saves->RequestThumbnailCapture(false);
+    Enter(State::Running);
+}
+
+/// The present picture stays while everything under it is built anew.
+void SystemCore::CoverReturn() {
+    if (!Story::effects) return;
+    Story::effects->Clear();
+    Story::effects->StartTransitionKind1(0);
+}
+
+void SystemCore::EndReturn() {
+    AssetPreloader::SetDisabled(false);
+    AdvanceApi::SetHistoryEnabled(true);
+    if (screenCamera) screenCamera->SetMode(true);
+}
+
+void SystemCore::StartOverlayFade(int index, Color from, Color to, float duration) {
+    if (const auto& overlay = At(fadeOverlays, index)) overlay->StartFade(from, to, duration);
+}
+
+}  // namespace mirelane

@@ -1,0 +1,171 @@
+#include "tests/core/story_fixture.h"
+
+namespace mirelane {
+namespace {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+class SceneTest : public StoryTest {};
+
+TEST_F(SceneTest, IsLoadedStartedRunAndReleased) {
+    Play("scene other Note(9) scene main Note(1) en \"Hello.\" Note(2)");
+    EXPECT_EQ(Noted(), "1");
+    EXPECT_EQ(SystemApi::GetSlotNames(), std::vector<std::string>({"MAIN", "", ""}));
+    EXPECT_FALSE(SystemApi::IsScenePending());
+    Step(10);
+    EXPECT_EQ(Noted(), "");  // waits for the player
+    GoOn();
+    EXPECT_EQ(Noted(), "2");
+    EXPECT_FALSE(GameApi::IsStoryActive());
+
+    SystemApi::ReleaseScene(true, true);
+    Step(2);
+    EXPECT_FALSE(SystemApi::HasScene() || GameStateController::HasInstance() || messages->isOpen);
+}
+
+TEST_F(SceneTest, RestsExactlyWhileAMenuIsOpenAboveIt) {
+    Play("scene main int i while 1 { i++ Note(i) Wait() }");
+    Noted();
+    Step(3);
+    EXPECT_NE(Noted(), "");
+
+    auto& overlay = Prefab<TestGroup>("overlay");
+    overlay.letsInputThrough = overlay.showsPagesBelow = true;
+    Opened(1, overlay);
+    EXPECT_NE(Noted(), "");
+
+    const auto menu = Opened(2, Prefab<TestGroup>("menu"));
+    Noted();
+    Step(5);
+    EXPECT_EQ(Noted(), "");
+    UiPageManager::ClosePage(menu->content);
+    Step(5);
+    EXPECT_NE(Noted(), "");
+}
+
+TEST_F(SceneTest, GoesBackLineByLineAsLongAsThePlayerWants) {
+    Play(
+        "scene main int seen = 5 en \"One.\" seen++ en \"Two.\" Change(\"next\")"
+        "scene next int seen = 7 en \"Three.\" seen++ en \"Four.\" Note(seen)");
+    for (int i = 0; i < 3; ++i) GoOn();
+    EXPECT_EQ(history->CountLines(), 4);
+    EXPECT_EQ(messages->line, 3);
+    EXPECT_EQ(SystemApi::GetSlotNames()[0], "NEXT");
+
+    StepWhile(true, 1);
+    Step(10);
+    EXPECT_TRUE(sound->silenced);
+    EXPECT_EQ(messages->line, 2);
+    EXPECT_EQ(history->CountLines(), 3);
+    GoOn(), GoOn();
+    EXPECT_EQ(Noted(), "8");  // with the values that it had
+}
+
+TEST_F(SceneTest, GoesBackToTheScriptThatRanBefore) {
+    Play(
+        "scene main int seen = 5 en \"One.\" en \"Two.\" seen++ Change(\"next\") scene next en \"Three.\" "
+        "Note(1)");
+    history->RecordCoreState();  // snapshots from now on also tell what ran when the line began
+    GoOn();
+    GoOn();
+    EXPECT_EQ(SystemApi::GetSlotNames()[0], "NEXT");
+    StepWhile(true, 20);
+    EXPECT_EQ(history->CountLines(), 1);  // no further
+    EXPECT_EQ(SystemApi::GetSlotNames()[0], "MAIN");
+    Step(3);
+    for (int i = 0; i < 3; ++i) GoOn();
+    EXPECT_EQ(Noted(), "1");
+}
+
+TEST_F(SceneTest, GoesOnFromASave) {
+    Play("scene main int seen = 5 en \"One.\" seen++ en \"Two.\" Note(seen)");
+    GoOn();
+    const Bytes save = history->lines.back();
+    SystemApi::GetVariableTable()->SetInt(0, 3);
+    SystemApi::RequestRestore(save, RestoreKind::Load, false);
+    Step(15);
+    EXPECT_TRUE(GameApi::IsStarted());
+    EXPECT_EQ(SystemApi::GetVariableTable()->GetInt(0), 0);
+    EXPECT_EQ(history->CountLines(), 1);
+    GoOn();
+    EXPECT_EQ(Noted(), "6");
+}
+
+TEST_F(SceneTest, ThatCannotBeHadIsLogged) {
+    Write("scene main Note(1)");
+    SystemApi::RequestSceneByName(page->content, "missing", "");
+    for (int i = 0; i < 1000 && SystemApi::HasScene(); ++i) Step();
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("has no script with the number")));
+
+    // What is half begun goes, too: this one's page is gone.
+    SystemApi::RequestSceneByName(nullptr, "main", "");
+    for (int i = 0; i < 1000 && SystemApi::HasScene(); ++i) Step();
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("no page")));
+}
+
+TEST_F(SceneTest, ANewRequestEndsTheOneBefore) {
+    Write("scene main Note(1) scene other Note(2)");
+    assets->loaded = false;
+    SystemApi::RequestSceneByName(page->content, "main", "");
+    assets->loaded = false;  // so that the change waits
+    Step(100);
+    SystemApi::RequestSceneByName(page->content, "other", "");
+    Step(200);
+    EXPECT_EQ(Noted(), "2");
+    EXPECT_EQ(page->content->FindAllBelow<GameStateController>().size(), 1u);
+}
+
+TEST_F(SceneTest, ReleasedOnItsWayBackLeavesNothingSwitchedOff) {
+    class Camera final : public Component, public IScreenCamera {
+    public:
+        bool toTexture = true;
+        void SetMode(bool on) override { toTexture = on; }
+    };
+    const Ref camera = &Add<Camera>();
+    core->screenCamera = camera;
+    Play("scene main en \"One.\" en \"Two.\"");
+    GoOn();
+    StepWhile(true, 2);
+    EXPECT_FALSE(camera->toTexture);
+    SystemApi::ReleaseScene(false, false);
+    EXPECT_TRUE(camera->toTexture);
+}
+
+TEST_F(SceneTest, TextsOfAnotherLanguageLeaveTheStoryAlone) {
+    Play("scene main en \"One.\" Change(\"next\") scene next en \"Two.\" Note(1)");
+    SystemApi::RequestTableLoad(0);  // a file without a name changes nothing
+    Step(3);
+    GoOn();
+    GoOn();
+    EXPECT_EQ(Noted(), "1");
+}
+
+TEST_F(SceneTest, SlotsKeepWhatTheirThreadsReallyRun) {
+    Play("scene main en \"One.\" scene side Note(3) while 1 { Wait() } scene other Note(4)");
+    EXPECT_TRUE(SystemApi::ApplyRecordToSlotByName(1, "side", ""));
+    EXPECT_FALSE(SystemApi::ApplyRecordToSlotByName(1, "other", ""));  // the thread runs
+    EXPECT_FALSE(SystemApi::ApplyRecordToSlotByName(3, "other", ""));
+    EXPECT_FALSE(SystemApi::ApplyRecordToSlotByName(2, "missing", ""));
+    Step(2);
+    EXPECT_EQ(Noted(), "3");
+    EXPECT_EQ(SystemApi::GetSlotNames(), std::vector<std::string>({"MAIN", "SIDE", ""}));
+    SystemApi::StopThread(1);
+    Step(2);
+    EXPECT_EQ(SystemApi::GetSlotNames()[1], "");
+}
+
+TEST_F(SceneTest, TimeRunsFasterWhileLinesAreSkipped) {
+    Play("scene main en \"One.\"");
+    Step(1, 0.25f);
+    EXPECT_FLOAT_EQ(SystemApi::GetScaledDeltaTime(), 0.25f);
+    AdvanceApi::SetSkipRunning(true);
+    Step(2, 0.25f);
+    EXPECT_FLOAT_EQ(SystemApi::GetScaledDeltaTime(), 5);
+    SystemApi::SetFastForward(true);
+    Step(1, 0.25f);
+    EXPECT_FLOAT_EQ(SystemApi::GetScaledDeltaTime(), 500);
+}
+
+}  // namespace
+}  // namespace mirelane

@@ -1,0 +1,159 @@
+#include "tests/core/story_fixture.h"
+
+#include <unistd.h>
+
+#include <filesystem>
+#include <thread>
+
+#include "engine/assets/files.h"
+#include "engine/tasks/waits.h"
+#include "game/platform/file_requests.h"
+#include "game/resources/table_record_source.h"
+#include "game/script/compiler/scene_compiler.h"
+#include "game/script/tables/table_writers.h"
+
+namespace mirelane {
+namespace {
+
+struct Note {
+    static void Execute(int value);
+};
+struct Wait {
+    static Flow Execute() { return Flow::EndFrame; }
+};
+struct Change {
+    static Flow Execute(ScriptArgs& args, const std::string& scene) {
+        EXPECT_TRUE(SystemApi::ApplyRecordByName(args.ThreadId(), scene, ""));
+        return Flow::EndFrame;
+    }
+    static Flow DryRun(const std::string&) { return Flow::Retry; }
+};
+struct ShowMessageText {
+    static void Execute(int line, int) { GameApi::MarkLineRead(line); }
+};
+struct WaitInput {
+    static Flow Execute(ScriptArgs& args) {
+        ThreadStateApi::SetWaiting(args.ThreadId(), true);
+        GameApi::EnterClickWait(true);
+        return Flow::EndFrame;
+    }
+};
+
+constexpr ScriptBuiltin builtins[] = {
+    StackBuiltin<Note>(1000),           CodeBuiltin<Wait>(1001),      StackBuiltin<Change>(1002),
+    CodeBuiltin<ShowMessageText>(1003), CodeBuiltin<WaitInput>(1004),
+};
+
+std::string* notes = nullptr;
+
+void Note::Execute(int value) { *notes += (notes->empty() ? "" : " ") + std::to_string(value); }
+
+constexpr std::size_t recordSize = 1 << 20;
+
+}  // namespace
+
+void TestMessages::OpenPage() {
+    isOpen = true;
+    for (const ScriptBuiltin& builtin : builtins) GameApi::GetRuntime()->Register(builtin);
+}
+
+Task<> TestMessages::ReadStateAsync(SharedReader reader) {
+    co_await Frames(3);
+    reader->Value(line, offset);
+}
+
+void TestHistory::RecordCoreState() {
+    ByteStreamWriter writer(recordSize);
+    SystemApi::WriteState(writer);
+    const auto state = writer.Written().subspan(4);  // without the stream's header
+    coreState.assign(state.begin(), state.end());
+}
+
+void TestHistory::RecordLine(bool asLine) {
+    if (!asLine) return;
+    ByteStreamWriter writer(recordSize);
+    writer.WriteBool(!coreState.empty());
+    writer.AppendBytes(coreState);
+    SystemApi::WriteState(writer);
+    writer.WriteInt32(lineId);
+    GameApi::WriteState(writer);
+    lines.emplace_back(writer.Written().begin(), writer.Written().end());
+}
+
+void TestHistory::TakeSavedState(Bytes state) {
+    restoring = ReaderOf(std::move(state));
+    SystemApi::ReadState(*restoring);
+}
+
+void TestHistory::ReturnToPreviousLine() {
+    goingBack = true;
+    const Bytes state = lines[lines.size() - 2];
+    lines.resize(lines.size() - 2);
+    restoring = ReaderOf(state);
+    SystemApi::ReadStateAndRelaunch(*restoring);
+    Restore(true);
+}
+
+Task<> TestHistory::RestoreSavedState(bool asLine) {
+    SystemApi::ReloadSlots();
+    co_await Restore(asLine);
+}
+
+Task<> TestHistory::Restore(bool asLine) {
+    const SharedReader reader = std::exchange(restoring, nullptr);
+    reader->Value(lineId);
+    co_await GameApi::RestoreAsync(reader);
+    if (asLine) RecordLine(true);
+    goingBack = false;
+}
+
+StoryTest::StoryTest() {
+    notes = &noted;
+    noted.clear();
+    Add<LoadingTaskTracker>();
+    Add<NameRegistry>();
+
+    main = &Add<GameMain>();
+    scenePrefab = Owned(&GameObject::NewAsleep("scene"));
+    scenePrefab->AddComponent<AdvanceController>();
+    scenePrefab->AddComponent<GameStateController>();
+    GameObject& object = GameObject::NewAsleep("core");
+    core = &object.AddComponent<SystemCore>();
+    core->scenePrefab = scenePrefab;
+    core->threadIds = {0, 0, 0};
+    object.EnterScene();
+    page = Opened(0, Prefab<TestGroup>("host"));
+}
+
+StoryTest::~StoryTest() {
+    for (const auto& file : files) std::filesystem::remove(file);
+}
+
+void StoryTest::Write(const std::string& source, const std::string& fileName) {
+    SceneCompiler compiler({"en"}, builtins);
+    compiler.Compile(source, "test.scene");
+    core->defaultSceneFile = fileName + std::to_string(getpid());
+    files.push_back(TableRecordSource::GetStreamingPath(core->defaultSceneFile));
+    std::filesystem::create_directories(std::filesystem::path(files.back()).parent_path());
+    Files::Write(files.back(), WriteKeyedTextTable(compiler.scripts));
+}
+
+void StoryTest::Play(const std::string& source, const std::string& scene) {
+    Write(source);
+    SystemApi::RequestSceneByName(page->content, scene, "");
+    for (int i = 0; i < 1000 && !GameApi::IsStarted() && SystemApi::HasScene(); ++i) {
+        Step();
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));  // the file is read beside the frame
+    }
+    ASSERT_TRUE(GameApi::IsStarted());
+    Step(3);
+}
+
+void StoryTest::StepWhile(bool goesBack, int frames) {
+    while (frames-- > 0) {
+        AdvanceApi::RequestReturn(goesBack);
+        Step();
+    }
+}
+
+}  // namespace mirelane
