@@ -96,6 +96,7 @@ void Camera::Draw() {
         });
     else
         DrawScene();
+    Graphics::DrawInside(std::exchange(front, {}), target, PixelRect());
     tell(afterDraw);
     Graphics::SetTarget(before);
 }

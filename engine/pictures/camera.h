@@ -24,6 +24,9 @@ public:
     /// For the interface: no perspective, one unit a pixel, its own place in the middle of the picture. The
     /// canvases are drawn by such a camera, after everything else.
     bool flat = false;
+    /// Lies over all the rest in the next picture, as large as it fits; whoever wants it there for longer
+    /// sets it anew in each frame.
+    Ref<Texture> front;
 
     /// The first may still change the target for this very frame.
     std::function<void()> beforeDraw, afterDraw;

@@ -42,11 +42,7 @@ void Display::Show() {
 }
 
 Rect Display::PlaceIn(Vector2 windowSize) {
-    const Vector2 screen = Screen::Size();
-    const float scale = std::min(windowSize.x / screen.x, windowSize.y / screen.y);
-    const Vector2 size = screen * scale;
-    const Vector2 corner = (windowSize - size) / 2;
-    return {corner.x, corner.y, size.x, size.y};
+    return Graphics::FitInside({0, 0, windowSize.x, windowSize.y}, Screen::Size());
 }
 
 Picture Display::Read() { return Graphics::Read({}); }

@@ -17,14 +17,15 @@ Card::View WholeOf(Card& card, const Ref<RenderTexture>& target) {
 }
 
 void DrawWhole(const Ref<Texture>& source, const Ref<RenderTexture>& target, Ref<Material> material,
-               const Rect& part) {
+               const Rect& part, const std::optional<Rect>& place = {}) {
     Card* card = Card::Get();
     if (!card || !source) return;
     if (!material) material = Material::Shared("copy");
     Mesh quad;
     quad.AddQuad({0, 0, 1, 1}, part);
     CardPicture& picture = card->PictureOf(*source);
-    const Card::View view = WholeOf(*card, target);
+    Card::View view = WholeOf(*card, target);
+    if (place) view.viewport = *place;
     // Of a texture that is drawn into, smaller copies hold for this once only.
     const bool shrinks = source->Pixels().empty() && picture.width > 2 * view.target->width;
     if (shrinks) picture.UseSmallerCopies(true);
@@ -72,6 +73,16 @@ void Graphics::Blit(const Ref<Texture>& source, const Ref<RenderTexture>& target
 void Graphics::Blit(const Ref<Texture>& source, const Ref<RenderTexture>& target, Vector2 scale,
                     Vector2 offset) {
     DrawWhole(source, target, {}, {offset.x, offset.y, scale.x, scale.y});
+}
+
+void Graphics::DrawInside(const Ref<Texture>& source, const Ref<RenderTexture>& target, const Rect& part) {
+    if (source) DrawWhole(source, target, {}, {0, 0, 1, 1}, FitInside(part, source->Size()));
+}
+
+Rect Graphics::FitInside(const Rect& space, Vector2 shape) {
+    const Vector2 size = shape * std::min(space.width / shape.x, space.height / shape.y);
+    const Vector2 corner = space.Centre() - size / 2;
+    return {corner.x, corner.y, size.x, size.y};
 }
 
 void Graphics::CopyRegion(const Ref<Texture>& source, Region region, const Ref<Texture>& target, int x,

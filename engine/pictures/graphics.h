@@ -18,6 +18,11 @@ void Blit(const Ref<Texture>& source, const Ref<RenderTexture>& target, const Re
 /// of the texture.
 void Blit(const Ref<Texture>& source, const Ref<RenderTexture>& target, Vector2 scale, Vector2 offset);
 
+/// Draws all of a texture in its own shape, as large as it fits into that part of the target.
+void DrawInside(const Ref<Texture>& source, const Ref<RenderTexture>& target, const Rect& part);
+/// The largest rectangle of that shape in the middle of a space.
+Rect FitInside(const Rect& space, Vector2 shape);
+
 /// Replaces pixels of the target, alpha included. What lies outside of either picture is left out.
 void CopyRegion(const Ref<Texture>& source, Region region, const Ref<Texture>& target, int x, int y);
 
