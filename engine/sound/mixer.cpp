@@ -72,6 +72,8 @@ bool Mixer::OpenDevice() {
     return true;
 }
 
+bool Mixer::HasDevice() { return device != 0; }
+
 void Mixer::CloseDevice() {
     if (device) SDL_CloseAudioDevice(device);
     device = 0;

@@ -32,6 +32,7 @@ inline constexpr int rate = 48000;
 
 /// False when there is no sound card; the game goes on without.
 bool OpenDevice();
+bool HasDevice();
 void CloseDevice();
 
 void Add(std::shared_ptr<Voice> voice);
