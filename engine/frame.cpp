@@ -6,6 +6,7 @@
 #include "engine/interface/event_system.h"
 #include "engine/interface/layout.h"
 #include "engine/motion/tween.h"
+#include "engine/movies/video_player.h"
 #include "engine/pictures/display.h"
 #include "engine/scene/scene.h"
 #include "engine/sound/mixer.h"
@@ -29,6 +30,7 @@ void RunFixedSteps() {
 void RunFrame(float delta) {
     Clock::Advance(delta);
     Input::Step();
+    VideoPlayer::StepAll(delta);
     EventSystem::Step();
     Mixer::Step(delta);
     WaitList::Of(Routine::Kind::Task).Step();
