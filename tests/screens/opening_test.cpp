@@ -1,0 +1,43 @@
+#include "engine/assets/bundle.h"
+#include "engine/assets/files.h"
+#include "engine/base/paths.h"
+#include "engine/input/input.h"
+#include "engine/interface/image.h"
+#include "engine/prefab/prefab.h"
+#include "game/screens/opening/lantern.h"
+#include "tests/support/engine_test.h"
+
+using namespace engine;
+
+namespace {
+
+struct OpeningTest : EngineTest {
+    const Ref<Bundle> bundle = Bundle::Open(JoinPath(Files::ContentFolder(), "opening.bundle"));
+};
+
+TEST_F(OpeningTest, TheLanternAnswersThePointer) {
+    Instantiate(bundle->Load<GameObject>("scene"));
+    Step();
+    const auto lantern = Scene::Find<mirelane::Lantern>();
+    const auto bell = lantern->GetComponent<AudioSource>();
+    const auto brightness = [&] { return lantern->GetComponent<Image>()->color.r; };
+    EXPECT_LT(brightness(), 1);
+
+    Input::Post(Input::MouseMove{{960, 880}});
+    Step();
+    EXPECT_EQ(brightness(), 1);
+    EXPECT_FALSE(bell->IsPlaying());
+
+    Input::Post(Input::Press{MouseButton::Left});
+    Input::Post(Input::Release{MouseButton::Left});
+    Step(3);
+    EXPECT_TRUE(bell->IsPlaying());
+    EXPECT_NE(lantern->transform->LocalScale(), Vector3(1, 1, 1));
+
+    Input::Post(Input::MouseMove{{100, 100}});
+    Step(60);
+    EXPECT_LT(brightness(), 1);
+    EXPECT_EQ(lantern->transform->LocalScale(), Vector3(1, 1, 1));
+}
+
+}  // namespace
