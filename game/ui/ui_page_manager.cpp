@@ -52,7 +52,7 @@ void UiPageManager::OnUpdate(int) {
     for (const auto& page : std::vector(stack)) Guard(page.Get(), [&] { page->AdvanceTransition(); });
     const bool shown = ShowBuiltPages(), removed = RemoveClosedPages();
     if (shown || removed) UpdateLayering();
-    if (closing.empty() && std::exchange(fadeInWanted, false)) FadeIn(-1);
+    if (closing.empty() && std::exchange(fadeInWanted, false) && fadeHandler) FadeIn(-1);
 }
 
 void UiPageManager::OnLateUpdate(int) {
@@ -201,7 +201,7 @@ bool UiPageManager::RemoveClosedPages() {
 void UiPageManager::UpdateLayering() {
     std::vector<Ref<UiPage>> pages;
     std::ranges::copy_if(stack, std::back_inserter(pages),
-                         [](const auto& page) { return !page->IsBuilding(); });
+                         [](const auto& page) { return page->root && !page->IsBuilding(); });
     bool visible = true, reachable = true;
     int place = static_cast<int>(mainRoot->GetTransform().ChildCount());
     for (std::size_t i = 0; i < pages.size(); ++i) {
