@@ -1,0 +1,53 @@
+#pragma once
+
+#include "engine/pictures/camera.h"
+#include "game/effects/camera_state.h"
+#include "game/effects/render_camera.h"
+
+namespace mirelane {
+
+/// Turns the state of a camera into the place and view of the engine's camera beside it. What follows the
+/// story's script is set by the CameraPropertyAnimator in each frame.
+class CameraRig final : public Component, public IUpdateHandler, public ILateUpdateHandler {
+public:
+    /// The first one of the scene.
+    static inline Ref<CameraRig> main;
+
+    Ref<Camera> camera;
+    Ref<RenderCamera> renderCamera;  // may be missing
+    CameraAnimations animations;
+    /// Called late in each frame, while the camera's last picture still stands.
+    std::function<void(CameraRig&)> renderHook;
+
+    const CameraState& State() const { return state; }
+    // These take effect at once.
+    void SetPosition(Vector3 position);
+    void SetLookAt(Vector3 point);
+    /// The camera turns with the next `SetLookAt`.
+    void SetRoll(float degrees);
+    void SetFieldOfView(float degrees);
+    void Apply(const CameraState& next);
+
+    void Animate(int property, float to, const CameraMove& move) {
+        animations.Animate(state, property, to, move);
+    }
+
+    template <class Stream>
+    void Serialise(Stream& s) {
+        CameraState saved = state;
+        s.Value(saved.position, saved.lookAt, saved.roll, saved.fieldOfView, animations);
+        if constexpr (Stream::reading) Apply(saved);
+    }
+
+    void Awake() override;
+    void OnEnable() override;
+    void OnDisable() override;
+    void OnUpdate(int group) override;
+    void OnLateUpdate(int group) override;
+
+private:
+    CameraState state{.position = {0, 0, -100}};
+    Vector3 up{0, 1, 0};
+};
+
+}  // namespace mirelane

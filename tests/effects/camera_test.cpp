@@ -1,0 +1,124 @@
+#include "game/effects/camera_property_animator.h"
+#include "game/foundation/game_time.h"
+#include "tests/support/engine_test.h"
+
+namespace mirelane {
+
+void PrintTo(const Vector3& v, std::ostream* out) { *out << v.x << ", " << v.y << ", " << v.z; }
+
+namespace {
+
+class StoryCameraTest : public EngineTest {
+protected:
+    StoryCameraTest() {
+        GameObject& object = GameObject::NewAsleep("camera");
+        camera = &object.AddComponent<Camera>();
+        rig = &object.AddComponent<CameraRig>();
+        object.GetTransform().SetPosition({0, 0, -50});
+        object.EnterScene();
+        for (int i = 0; i < 2; ++i) {
+            animator.targets.push_back(&GameObject::New("target").AddComponent<CameraPropertyTarget>());
+            animator.targets.back()->rigs = {nullptr, rig};
+        }
+    }
+    /// A frame of the story.
+    void Tell(float deltaTime = 0) {
+        Story::camera->Step(deltaTime);
+        Story::camera->LateStep();
+    }
+    Vector3 Up() const { return rig->transform->Rotation() * Vector3{0, 1, 0}; }
+    void ExpectUp(Vector3 up) const { EXPECT_LT(Length(Up() - up), 1e-4f) << testing::PrintToString(Up()); }
+
+    UpdateDispatcher& dispatcher = GameObject::New("dispatcher").AddComponent<UpdateDispatcher>();
+    CameraPropertyAnimator& animator = GameObject::New("animator").AddComponent<CameraPropertyAnimator>();
+    Camera* camera;
+    CameraRig* rig;
+};
+
+TEST_F(StoryCameraTest, ARigLooksAtItsPointFromWhereItStands) {
+    EXPECT_EQ(rig->transform->Position(), Vector3(0, 0, -50));
+    rig->SetPosition({10, 0, 0});
+    rig->SetLookAt({0, 0, 0});
+    EXPECT_LT(Length(rig->transform->Rotation() * Vector3{0, 0, 1} - Vector3{-1, 0, 0}), 1e-4f);
+    EXPECT_EQ(CameraRig::main, Ref(rig));
+}
+
+TEST_F(StoryCameraTest, ARollShowsWhenTheCameraNextTurns) {
+    rig->SetRoll(90);
+    ExpectUp({0, 1, 0});
+    rig->SetLookAt({0, 0, 0});
+    ExpectUp({-1, 0, 0});
+
+    rig->SetPosition({0, 0, -50});
+    rig->Animate(Roll, 0, {.duration = 1});
+    const auto pass = [this](float seconds) {
+        Step(1, seconds);
+        dispatcher.RunUpdate();
+    };
+    pass(0.5f);
+    ExpectUp({-1, 0, 0});
+    EXPECT_TRUE(rig->animations.IsAnimating(Roll));
+    pass(0.6f);
+    ExpectUp({0, 1, 0});
+    EXPECT_FALSE(rig->animations.IsAnimating(-1));
+}
+
+TEST_F(StoryCameraTest, WhatIsSetWaitsForItsCommit) {
+    const auto target = CameraPropertyAnimator::SelectTarget(1);
+    target->SetPosition({1, 2, -30});
+    target->Set(FieldOfView, 45);
+    Tell();
+    EXPECT_EQ(rig->transform->Position(), Vector3(0, 0, -90));
+    target->MarkChanged();
+    Tell();
+    EXPECT_EQ(rig->transform->Position(), Vector3(1, 2, -30));
+    EXPECT_EQ(camera->fieldOfView, 45);
+    EXPECT_THROW(target->Set(cameraPropertyCount, 0), IndexError);
+}
+
+TEST_F(StoryCameraTest, AnAnimationWinsOverWhatIsSet) {
+    const auto target = CameraPropertyAnimator::GetTarget(0);
+    for (const int property : {CameraX, Roll}) target->Animate(property, 8, {.duration = 1});
+    target->Set(CameraX, 100);
+    target->MarkChanged();
+    Tell(0.25f);
+    EXPECT_EQ(target->State().position.x, 2);
+    EXPECT_TRUE(target->IsAnimating(CameraX));
+    EXPECT_FALSE(target->IsAnimating(CameraY));
+    target->Animate(Roll, 3, {.duration = 1, .easing = 99});  // no such easing: it stays
+    Tell(1);
+    EXPECT_EQ(target->State().position.x, 8);
+    EXPECT_EQ(target->State().roll, 2);
+    EXPECT_FALSE(target->IsAnimating());
+}
+
+TEST_F(StoryCameraTest, SelectsOnlyWhatIsThere) {
+    EXPECT_EQ(CameraPropertyAnimator::SelectTarget(1), animator.targets[1]);
+    EXPECT_FALSE(CameraPropertyAnimator::SelectTarget(2));
+    EXPECT_EQ(CameraPropertyAnimator::GetTarget(-1), animator.targets[1]);
+    EXPECT_EQ(animator.targets[0]->GetRig(1), Ref(rig));
+    EXPECT_FALSE(animator.targets[0]->GetRig(2));
+}
+
+TEST_F(StoryCameraTest, ASnapshotHoldsWhatIsSetAndCurvesThatRun) {
+    const auto first = CameraPropertyAnimator::SelectTarget(0), second = CameraPropertyAnimator::GetTarget(1);
+    first->Set(LookAtX, 5);
+    second->Animate(CameraZ, -10, {.duration = 1, .easing = 3, .mode = 0});
+    Tell(0.5f);
+    ByteStreamWriter writer(10000);
+    Story::camera->WriteState(writer);
+
+    first->Set(LookAtX, 7);
+    Tell(0.5f);
+    ByteStreamReader reader(writer.Written());
+    Story::camera->ReadState(reader);
+    EXPECT_EQ(reader.Remaining(), 0);
+    EXPECT_EQ(second->State().position.z, -50);
+    first->MarkChanged();
+    Tell(0.25f);
+    EXPECT_EQ(first->State().lookAt.x, 5);
+    EXPECT_EQ(second->State().position.z, -30);
+}
+
+}  // namespace
+}  // namespace mirelane
