@@ -1,5 +1,7 @@
 #include "engine/app/screen.h"
+#include "engine/base/json.h"
 #include "engine/input/input.h"
+#include "engine/prefab/prefab.h"
 #include "tests/ui/ui_fixture.h"
 
 namespace mirelane {
@@ -170,6 +172,14 @@ TEST_F(ItemEventTest, APressHandlerTakesThePressesOfItsItem) {
     Step();
     EXPECT_THAT(handler.handled, ElementsAre(2, -1, 3, -1));
     EXPECT_THAT(sounds->played, ElementsAre("own", "cue 9"));
+}
+
+TEST_F(ItemEventTest, SoundsOfPressesStandInTheirPrefab) {
+    const Json file = Json::Parse(R"({"UiPressSounds": {"cueNames": ["", "move"]}})", "pages.json");
+    const auto prefab = BuildPrefab(file, "pages", {});
+    const auto known = prefab->GetComponent<IUiPressHandler>();
+    EXPECT_EQ(known->GetCueName(1), "move");
+    EXPECT_EQ(known->GetCueName(2) + known->GetCueName(-1), "");
 }
 
 TEST_F(ItemEventTest, ItemsChooseTheirPointerButtons) {
