@@ -1,0 +1,208 @@
+#include "game/audio/sound_cue.h"
+
+#include "game/audio/speaker.h"
+#include "game/core/game_main.h"
+#include "game/core/story/story.h"
+#include "game/core/system_api.h"
+#include "game/foundation/parameters.h"
+
+namespace mirelane {
+namespace {
+
+constexpr int resourceKind = 4;
+
+/// The archives of the three kinds stand behind that of the stage.
+std::string ArchiveOf(SoundKind kind) { return GameMain::GetIndexedString(1 + static_cast<int>(kind)); }
+
+}  // namespace
+
+void SoundCue::Assign(const std::string& cueName, bool startsItself, bool loops, float itsLevel) {
+    if (IsPlaying()) AudioSystem::StopChannel(id, 0);
+    const State before = state;
+    const float silencing = factor;
+    Free();
+    state = before;
+    factor = silencing;
+    savedOptionKey.clear();
+    request.emplace().cueName = cueName;
+
+    channel = id;
+    name = cueName;
+    inUse = true;
+    loop = loops;
+    autoStart = startsItself;
+    level = itsLevel;
+}
+
+void SoundCue::Stop(float fadeTime) {
+    if (!IsPlaying()) return;
+    AudioSystem::StopChannel(id, fadeTime);
+    stopping = true;
+}
+
+void SoundCue::Clear() {
+    name.clear();
+    loop = false;
+    factor = 1;
+}
+
+/// What snapshots tell of the last sound stays.
+void SoundCue::Free() {
+    SoundRecord record;
+    record.id = id;
+    record.kind = kind;
+    record.name = std::move(name);
+    record.savedOptionKey = std::move(savedOptionKey);
+    static_cast<SoundRecord&>(*this) = std::move(record);
+
+    mayStart = false;
+    state = State::Idle;
+    request.reset();
+    optionKey.clear();
+}
+
+// From the name to the channel
+
+void SoundCue::Step() {
+    const auto audio = AudioSystem::GetChannel(id);
+    const bool hasSound = audio && audio->HasSound();
+    if (request && state == State::Playing && hasSound) return;  // the sound before fades out
+    if (request && !stopping) return Load();
+    if (state == State::Idle && !stopping) return;
+    if (request || !hasSound) return Free();
+    if (state == State::Starting && (mayStart || autoStart)) Start(*audio);
+}
+
+void SoundCue::Load() {
+    if (ResourceManager::HasInstance() && !ResourceManager::IsIdle()) return;
+    state = State::Idle;
+    const std::string archive = ArchiveOf(kind), cue = request->cueName;
+    if (!ResourceManager::HasAsset(archive, cue)) {
+        Log::Warning("there is no sound " + cue + " in the archive \"" + archive + "\"");
+        return Free();
+    }
+    if (SystemApi::IsFastForward()) {
+        // Only what would still be heard afterwards stays, for the snapshot.
+        ResourceManager::GetAssetHandle(archive, cue, resourceKind);
+        request.reset();
+        if (kind != SoundKind::Music && !loop) Free();
+        return;
+    }
+    const auto handle = ResourceManager::LoadAssetMarked(archive, cue, resourceKind);
+    if (!handle) return;  // too many are held; maybe in the next frame
+    const auto audio = AudioSystem::Play(id, cue, CueBundle(handle));
+    if (!audio) return Free();
+
+    audio->autoPlay = autoStart;
+    audio->loop = loop;
+    audio->muted = muted;
+    audio->gain.Set(request->gain, 0);
+    audio->duck.Set(duckLevel, 0);
+    audio->volume.Set(level * factor, 0);
+    if (request->volume) request->volume->Apply(audio->volume, factor);
+    request->pan.Apply(audio->pan, 1);
+    if (request->fadeInTime > 0) {
+        audio->delay = request->fadeInDelay;
+        audio->fadeIn.Set(0, 0);
+        audio->fadeIn.Set(1, request->fadeInTime);
+    }
+    request.reset();
+    state = State::Starting;
+}
+
+void SoundCue::Start(AudioChannel& audio) {
+    if (!optionKey.empty() && Parameters::GetInt(optionKey) == 0) SetFactor(0, 0);
+    optionKey.clear();
+    if (!audio.autoPlay && !LinkLipSync(audio)) return;
+    audio.autoPlay = true;
+    state = State::Playing;
+}
+
+/// False as long as one of the actors is not on the stage.
+bool SoundCue::LinkLipSync(const AudioChannel& audio) const {
+    const auto speakers = Story::objects.As<ISpeakers>();
+    std::vector<Ref<ISpeaker>> found;
+    for (std::int32_t key : links) {
+        if (key < 0 && audio.clipInfo) key = audio.clipInfo->speakerKey;
+        const auto speaker = speakers ? speakers->FindSpeaker(key) : nullptr;
+        if (speaker && !speaker->IsOnStage()) return false;
+        if (speaker) found.push_back(speaker);
+    }
+    for (const auto& speaker : found) speaker->SetLipSyncVoice(audio.clipInfo);
+    return true;
+}
+
+bool SoundCue::IsReady() const {
+    const auto audio = Channel();
+    return audio && audio->IsLoaded() && !stopping;
+}
+
+Ref<AudioChannel> SoundCue::Channel() const {
+    return request || state == State::Idle ? nullptr : AudioSystem::GetChannel(id);
+}
+
+// How it sounds
+
+void SoundCue::Change::Set(float to, float duration) {
+    value = duration > 0 ? target : to;
+    target = to;
+    time = duration;
+}
+
+void SoundCue::Change::Apply(FadeEnvelope& envelope, float factor) const {
+    envelope.Set(value * factor, 0);
+    envelope.Set(target * factor, time);
+}
+
+void SoundCue::SetVolume(float newLevel, float time) {
+    if (!inUse) return;
+    level = Clamp01(newLevel);
+    if (request && !request->volume) request->volume.emplace();
+    if (request) request->volume->Set(level, time);
+    if (const auto audio = Channel()) audio->volume.Set(level * factor, time);
+}
+
+void SoundCue::SetPan(float newPan, float time) {
+    if (!inUse) return;
+    pan = Clamp(newPan, -1.0f, 1.0f);
+    if (request) request->pan.Set(pan, time);
+    if (const auto audio = Channel()) audio->pan.Set(pan, time);
+}
+
+void SoundCue::SetFactor(float newFactor, float time) {
+    factor = Clamp01(newFactor);
+    if (const auto audio = Channel()) audio->volume.Set(level * factor, time);
+}
+
+void SoundCue::FadeTo(float gain, float time) {
+    if (request) request->gain = gain;
+    if (const auto audio = Channel()) audio->gain.Set(gain, time);
+}
+
+void SoundCue::SetDuckLevel(float newLevel, float time) {
+    duckLevel = Clamp01(newLevel);
+    duckTime = time;
+    if (const auto audio = Channel()) audio->duck.Set(duckLevel, time);
+}
+
+void SoundCue::SetMute(bool on) {
+    if (!inUse) return;
+    muted = on;
+    if (const auto audio = Channel()) audio->muted = on;
+}
+
+void SoundCue::SetFadeIn(float time, float delay) {
+    if (!request) return;
+    request->fadeInTime = time;
+    request->fadeInDelay = delay;
+}
+
+void SoundCue::AddLink(std::int32_t actorKey) {
+    if (inUse && kind == SoundKind::Voice) links.push_back(actorKey);
+}
+
+void SoundCue::SetOptionKey(const std::string& key) {
+    if (inUse && kind == SoundKind::Voice) optionKey = savedOptionKey = key;
+}
+
+}  // namespace mirelane

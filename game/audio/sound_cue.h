@@ -1,0 +1,103 @@
+#pragma once
+
+#include "game/audio/audio_system.h"
+
+namespace mirelane {
+
+/// What snapshots keep of a sound slot.
+struct SoundRecord {
+    std::int32_t id = -1;
+    std::int32_t channel = -1;  // the id, or -1 when nothing is assigned
+    SoundKind kind = SoundKind::Music;
+    std::string name;  // also of a sound that is over, until it is cleared
+    bool inUse = false;
+    bool stopping = false;
+    std::string savedOptionKey;
+
+    // Only of a sound that plays.
+    bool loop = false;
+    bool paused = false;  // never so far
+    bool muted = false;
+    bool autoStart = false;
+    float factor = 1, level = 1;
+    float pan = 0;
+    float duckLevel = 1, duckTime = 0;
+    std::vector<std::int32_t> links;  // the actors who speak; -1 for the one that the voice's own data name
+
+    /// It also waits or loads.
+    bool IsPlaying() const { return inUse && !stopping; }
+
+    void Serialise(auto& s) {
+        s.Value(id, channel, kind, name, inUse, stopping, savedOptionKey);
+        if (IsPlaying())
+            s.Value(loop, paused, muted, autoStart, factor, level, pan, duckLevel, duckTime, links);
+    }
+};
+
+/// One slot of the sound manager: takes a cue from its name to the audio channel of the same number, and
+/// tells that channel how to play it. The manager steps it once a frame.
+class SoundCue : public SoundRecord {
+public:
+    SoundCue(int slotId, SoundKind slotKind) { id = slotId, kind = slotKind; }
+
+    bool mayStart = false;  // for one without autoStart
+
+    /// Ends what was there. A sound that fades out is waited for.
+    void Assign(const std::string& cueName, bool startsItself, bool loops, float itsLevel);
+    /// The slot is free again once nothing is heard.
+    void Stop(float fadeTime);
+    /// Forgets the name, so that snapshots and the next request don't take the sound for the present one.
+    void Clear();
+    void Step();
+
+    /// It can be heard as soon as it may start.
+    bool IsReady() const;
+
+    // Levels go from 0 to 1, the place from -1 to 1. A change of these two that takes time and comes before
+    // the sound has begun to load starts at 0, or where the one before it led.
+    void SetVolume(float newLevel, float time);
+    void SetPan(float newPan, float time);
+    /// Silences the sound, or parts of it, whatever its own level.
+    void SetFactor(float newFactor, float time);
+    /// For the player's settings.
+    void FadeTo(float gain, float time);
+    void SetDuckLevel(float newLevel, float time);
+    void SetMute(bool on);
+    /// Only right after Assign.
+    void SetFadeIn(float time, float delay);
+
+    // Voices only.
+    void AddLink(std::int32_t actorKey);
+    /// The voice is silent when the player's option of that key is 0.
+    void SetOptionKey(const std::string& key);
+
+private:
+    enum class State { Idle, Starting, Playing };
+    struct Change {
+        float value = 0, target = 0, time = 0;
+
+        void Set(float to, float duration);
+        void Apply(FadeEnvelope& envelope, float factor) const;
+    };
+    /// A cue that has no channel yet.
+    struct Request {
+        std::string cueName;
+        float gain = 1;
+        float fadeInTime = 0, fadeInDelay = 0;
+        std::optional<Change> volume;
+        Change pan;
+    };
+
+    void Load();
+    void Start(AudioChannel& channel);
+    bool LinkLipSync(const AudioChannel& channel) const;
+    void Free();
+    /// Null while it doesn't have this slot's cue.
+    Ref<AudioChannel> Channel() const;
+
+    State state = State::Idle;
+    std::optional<Request> request;
+    std::string optionKey;
+};
+
+}  // namespace mirelane

@@ -1,0 +1,180 @@
+#include "game/audio/sound_manager.h"
+
+#include "engine/base/text.h"
+#include "game/core/advance_api.h"
+#include "game/core/game_main.h"
+#include "game/core/game_state_controller.h"
+#include "game/core/system_api.h"
+#include "game/foundation/parameters.h"
+
+namespace mirelane {
+namespace {
+
+const Registered<SoundManager> registered;
+
+bool IsDuckingEnabled() {
+    const SettingKeys* keys = GameMain::GetConfigStore();
+    return keys && Parameters::GetInt(keys->soundChoiceKeyA) != 0;
+}
+
+}  // namespace
+
+void SoundManager::Awake() {
+    if (!CheckInstance()) return;
+    Story::sound = this;
+    for (const SoundKind kind : {SoundKind::Music, SoundKind::Effect, SoundKind::Voice})
+        for (int i = 0; i < At(slotCounts, static_cast<int>(kind)); ++i)
+            slots.emplace_back(static_cast<int>(slots.size()), kind);
+}
+
+SoundCue* SoundManager::Find(int id) { return id >= 0 && id < std::ssize(slots) ? &At(slots, id) : nullptr; }
+
+bool SoundManager::IsPlaying(SoundKind kind, int id) const {
+    return std::ranges::any_of(slots, [&](const SoundCue& slot) {
+        const bool isAsked = slot.kind == kind && (id < 0 || slot.id == id);
+        return isAsked && slot.IsPlaying() && (kind != SoundKind::Voice || slot.factor > 0);
+    });
+}
+
+// Playing
+
+bool SoundManager::PlayBgm(const std::string& name, bool loop, float fadeOut, float fadeIn, float delay,
+                           float level) {
+    SoundCue* slot = CurrentBgm();
+    if (!slot) return false;
+    if (Upper(slot->name) == Upper(name)) return true;
+    const bool isUnheard = SystemApi::IsFastForward();
+    if (slot->IsPlaying()) {
+        currentBgm = (currentBgm + 1) % At(slotCounts, static_cast<int>(SoundKind::Music));
+        slot = CurrentBgm();
+    }
+    slot->Assign(name, false, loop, level);
+    slot->SetFactor(bgmVolume, 0);
+    slot->FadeTo(At(gains, static_cast<int>(SoundKind::Music)), 0);
+    if (!isUnheard && fadeIn > 0) slot->SetFadeIn(fadeIn, delay);
+    bgmFadeOut = fadeOut;
+    isDucked = false;
+    return true;
+}
+
+SoundCue* SoundManager::PlayOn(SoundKind kind, int id, const std::string& name, bool loop, float level) {
+    const auto found = std::ranges::find_if(slots, [&](const SoundCue& slot) {
+        return slot.kind == kind && (id < 0 ? !slot.inUse : slot.id == id);
+    });
+    if (found == slots.end()) return nullptr;
+    if (found->IsPlaying()) {
+        found->Stop(0);
+        return nullptr;
+    }
+    found->Assign(name, kind == SoundKind::Effect, loop, level);
+    found->FadeTo(At(gains, static_cast<int>(kind)), 0);
+    return &*found;
+}
+
+SoundCue* SoundManager::PlayVoice(int id, const std::string& name, float level, bool unrecorded) {
+    SoundCue* slot = PlayOn(SoundKind::Voice, id, name, false, level);
+    if (!slot) return nullptr;
+    slot->SetFactor(1, 0);
+    if (!unrecorded && !name.empty()) voiceHistory.push_back(name);
+    return slot;
+}
+
+SoundCue* SoundManager::PlaySe(int id, const std::string& name, bool loop, float level) {
+    return PlayOn(SoundKind::Effect, id, name, loop, level);
+}
+
+void SoundManager::StopBgm(float fadeTime) {
+    Visit(SoundKind::Music, -1, [&](SoundCue& slot) {
+        slot.Stop(fadeTime);
+        slot.Clear();
+    });
+    currentBgm = 0;
+}
+
+void SoundManager::StopSe(int id, float fadeTime) {
+    Visit(SoundKind::Effect, id, [&](SoundCue& slot) {
+        slot.Stop(fadeTime);
+        slot.Clear();
+    });
+}
+
+void SoundManager::SetBgmVolume(float factor, float time) {
+    bgmVolume = factor;
+    Visit(SoundKind::Music, -1, [&](SoundCue& slot) { slot.SetFactor(factor, time); });
+}
+
+void SoundManager::FadeTo(SoundKind kind, float level, float time) {
+    At(gains, static_cast<int>(kind)) = level;
+    Visit(kind, -1, [&](SoundCue& slot) { slot.FadeTo(level, time); });
+}
+
+// The frame. While the story runs through unseen, nothing new begins.
+
+void SoundManager::Step(float) {
+    if (!SystemApi::IsFastForward()) {
+        StartPendingBgm();
+        if (!SystemApi::IsReturnRequested())
+            Visit(SoundKind::Voice, -1, [](SoundCue& slot) { slot.mayStart |= slot.IsReady(); });
+    }
+    for (SoundCue& slot : slots) slot.Step();
+}
+
+/// Only when the new music is loaded does the old one make way.
+void SoundManager::StartPendingBgm() {
+    SoundCue* current = CurrentBgm();
+    if (!current || current->mayStart || !current->IsReady()) return;
+    current->mayStart = true;
+    Visit(SoundKind::Music, -1, [&](SoundCue& slot) {
+        if (&slot != current) slot.Stop(bgmFadeOut > 0 ? bgmFadeOut : defaultFadeOut);
+    });
+}
+
+void SoundManager::LateStep() {
+    if (SystemApi::IsFastForward()) return;
+    Visit(SoundKind::Music, -1, [](SoundCue& slot) {
+        if (!slot.IsPlaying()) slot.Clear();
+    });
+    if (GameStateController::HasInstance()) UpdateVoiceDucking();
+}
+
+void SoundManager::UpdateVoiceDucking() {
+    const bool isSkipping = AdvanceApi::IsAdvanceModeActive() && !SystemApi::IsOverlayOpen();
+    if (isSkipping) StopVoices();
+    const bool somebodySpeaks = std::ranges::any_of(
+        slots, [](const SoundCue& slot) { return slot.kind == SoundKind::Voice && slot.IsPlaying(); });
+    const bool wanted = somebodySpeaks && IsDuckingEnabled();
+    if (wanted == isDucked) return;
+    isDucked = wanted;
+    if (SoundCue* music = CurrentBgm()) music->SetDuckLevel(wanted ? duckLevel : 1, duckTime);
+}
+
+// As a part of the story
+
+void SoundManager::Clear() {
+    StopBgm(0);
+    StopVoices();
+    StopSe(-1, 0);
+}
+
+bool SoundManager::IsAnyPlaying() { return std::ranges::any_of(slots, &SoundCue::IsPlaying); }
+
+bool SoundManager::IsVoicePlaying(std::int32_t id) { return IsPlaying(SoundKind::Voice, id); }
+
+void SoundManager::StopVoices() {
+    Visit(SoundKind::Voice, -1, [](SoundCue& slot) { slot.Stop(0); });
+}
+
+void SoundManager::SilenceSeAndVoices() {
+    Visit(SoundKind::Effect, -1, [](SoundCue& slot) { slot.SetFactor(0, 0); });
+    StopVoices();
+}
+
+void SoundManager::ClearVoices() { Visit(SoundKind::Voice, -1, std::mem_fn(&SoundCue::Clear)); }
+
+void SoundManager::ClearSe(int id, bool all) {
+    Visit(SoundKind::Effect, id, [&](SoundCue& slot) {
+        if (all || !slot.loop || !slot.IsPlaying()) slot.Clear();
+    });
+}
+
+}  // namespace mirelane

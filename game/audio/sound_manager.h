@@ -1,0 +1,93 @@
+#pragma once
+
+#include "game/audio/sound_cue.h"
+#include "game/core/story/story.h"
+
+namespace mirelane {
+
+/// Plays the game's music, effects and voices on numbered slots: first those for music, where one track fades
+/// out while the next one begins, then those for effects, then those for voices. `SoundApi` is the way in for
+/// everybody else.
+class SoundManager final : public SingletonBehaviour<SoundManager>, public IStorySound {
+public:
+    // Set by the scene. Snapshots only fit the counts that they were taken with.
+    std::array<int, 3> slotCounts{4, 6, 6};  // by SoundKind
+    float duckLevel = 0.5f;                  // of the music while somebody speaks
+    float duckTime = 1.0f / 6;
+    float defaultFadeOut = 0.5f;  // of the old music, where a script gives no time
+
+    /// When a snapshot is read next, what was said and heard in it is heard again.
+    bool replayOnRestore = true;
+    /// The voices since somebody took them.
+    std::vector<std::string> voiceHistory;
+
+    // Slots.
+
+    /// Null for a number that none has.
+    SoundCue* Find(int id);
+    /// That of the present music, or the last.
+    SoundCue* CurrentBgm() { return Find(currentBgm); }
+    /// Calls it with the slot of that number, if it is of that kind; below 0 with all of the kind.
+    template <class Call>
+    void Visit(SoundKind kind, int id, Call call) {
+        for (SoundCue& slot : slots)
+            if (slot.kind == kind && (id < 0 || slot.id == id)) call(slot);
+    }
+    /// Below 0: any of the kind. A silenced voice doesn't count.
+    bool IsPlaying(SoundKind kind, int id) const;
+
+    /// Music that is already there plays on. Else it fades in, after the delay, while the old one fades out.
+    bool PlayBgm(const std::string& name, bool loop, float fadeOut, float fadeIn, float delay, float level);
+    // On any free slot for a number below 0. What still plays there is stopped, and the answer is null: then
+    // ask again in the next frame.
+    SoundCue* PlayVoice(int id, const std::string& name, float level, bool unrecorded);
+    SoundCue* PlaySe(int id, const std::string& name, bool loop, float level);
+    void StopBgm(float fadeTime);
+    /// Below 0: all effects.
+    void StopSe(int id, float fadeTime);
+
+    /// Of the music, apart from the player's setting.
+    void SetBgmVolume(float factor, float time);
+    /// The player's setting for the kind.
+    void FadeTo(SoundKind kind, float level, float time);
+
+    /// Below 0: all effects. One that loops and still plays stays, unless `all`.
+    void ClearSe(int id, bool all);
+
+    // As a part of the story.
+    void Step(float deltaTime) override;
+    void LateStep() override;
+    void Clear() override;
+    void WriteState(ByteStreamWriter& writer) override;
+    void ReadState(ByteStreamReader& reader) override;
+    bool IsAnyPlaying() override;
+    bool IsVoicePlaying(std::int32_t id) override;
+    void StopVoices() override;
+    void SilenceSeAndVoices() override;
+    void ClearVoices() override;
+    void ClearSe(bool all) override { ClearSe(-1, all); }
+
+    void Awake() override;
+    static void Describe(auto& v) {
+        v.Field("slotCounts", &SoundManager::slotCounts);
+        v.Field("duckLevel", &SoundManager::duckLevel);
+        v.Field("duckTime", &SoundManager::duckTime);
+        v.Field("defaultFadeOut", &SoundManager::defaultFadeOut);
+    }
+
+private:
+    SoundCue* PlayOn(SoundKind kind, int id, const std::string& name, bool loop, float level);
+
+    void StartPendingBgm();
+    void UpdateVoiceDucking();
+    void RestoreBgm(const SoundRecord* saved);
+
+    std::vector<SoundCue> slots;  // a slot's id is its place
+    int currentBgm = 0;
+    float bgmFadeOut = 0;  // of the music before, once the current one begins
+    float bgmVolume = 1;
+    std::array<float, 3> gains{1, 1, 1};  // by SoundKind
+    bool isDucked = false;
+};
+
+}  // namespace mirelane

@@ -1,0 +1,137 @@
+#include "tests/audio/sound_fixture.h"
+
+namespace mirelane {
+namespace {
+
+class SoundStateTest : public SoundManagerTest {
+protected:
+    static Bytes Save() {
+        ByteStreamWriter writer(100000);
+        SoundApi::WriteState(writer);
+        return {writer.Written().begin(), writer.Written().end()};
+    }
+    static void Load(const Bytes& saved) {
+        ByteStreamReader reader(saved);
+        SoundApi::ReadState(reader);
+        EXPECT_EQ(reader.Remaining(), 0u);
+    }
+};
+
+TEST_F(SoundStateTest, WhatWasHeardIsHeardAgain) {
+    PlayBgm("LANE");
+    SoundApi::SetBgmLevel(0.5f, 0);
+    SoundApi::MuteBgm(true);
+    SoundApi::PlaySe(4, "RAIN", true, 1);
+    SoundApi::PlaySe(5, "BELL", false, 0.25f);
+    SoundApi::SetSePan(5, -1, 0);
+    SoundApi::PlayVoice(12, "ADA-1", 1);
+    SoundApi::AddVoiceLink(12, 40);
+    SoundApi::SetVoiceSource(12, "ada");
+    StepUntilHeard(0);
+    const Bytes saved = Save();
+    Step(1, 3);
+
+    SoundApi::StopAll();
+    PlayBgm("MARSH");
+    Step();
+    auto& speakers = GameObject::New("actors").AddComponent<TestSpeakers>();
+    SoundApi::TakeVoiceHistory();
+    Load(saved);
+    for (int slot : {0, 4, 5, 12}) StepUntilHeard(slot);
+    Step(1, 0);
+    EXPECT_EQ(CueOn(0), "LANE");
+    EXPECT_TRUE(SourceOf(0).mute);
+    EXPECT_EQ(SourceOf(0).volume, 0.5f);
+    EXPECT_EQ(SourceOf(5).volume, 0.25f);
+    EXPECT_EQ(SourceOf(5).pan, -1);
+    EXPECT_TRUE(speakers.voice);
+    EXPECT_EQ(SourceOf(12).volume, 0);  // its option is asked again
+    EXPECT_EQ(SoundApi::TakeVoiceHistory(), (std::vector<std::string>{"ADA-1"}));
+}
+
+TEST_F(SoundStateTest, OnTheWayBackTheSameMusicPlaysOn) {
+    SystemCore& core = AddCore();
+    PlayBgm("LANE");
+    StepUntilHeard(0);
+    const Bytes lane = Save();
+    Step(1, 2);
+    const float position = SourceOf(0).Position();
+    core.returnRequest = true;
+    Load(lane);
+    EXPECT_EQ(SourceOf(0).Position(), position);
+    core.returnRequest = false;
+    Load(lane);
+    StepUntilHeard(0);
+    EXPECT_LT(SourceOf(0).Position(), position);
+
+    core.returnRequest = true;
+    SoundApi::StopAll();
+    const Bytes nothing = Save();
+    PlayBgm("MARSH");
+    Load(nothing);
+    Step();
+    EXPECT_FALSE(SoundApi::IsAnyPlaying());
+}
+
+TEST_F(SoundStateTest, OfACrossFadeOnlyTheNewMusicComesBack) {
+    PlayBgm("LANE");
+    StepUntilHeard(0);
+    PlayBgm("MARSH");
+    const Bytes saved = Save();
+    SoundApi::StopAll();
+    Step();
+    Load(saved);
+    StepUntilHeard(0);
+    EXPECT_EQ(CueOn(0), "MARSH");
+    SoundApi::StopBgm(0);
+    Step();
+    EXPECT_FALSE(SoundApi::IsAnyPlaying());
+}
+
+TEST_F(SoundStateTest, VoicesThatWereOverAreSaidAgainUnlessTheyWereCleared) {
+    SoundApi::PlayVoice(12, "ADA-1", 1);
+    SoundApi::PlayVoice(13, "BEN-1", 1);
+    Step();
+    SoundApi::StopVoices();
+    SoundApi::ClearVoice(13);
+    Step();
+    const Bytes saved = Save();
+    Load(saved);
+    EXPECT_EQ(SoundApi::GetPlayingVoiceChannels(), (std::vector{10}));  // the first free slot
+
+    SoundApi::PlaySe(4, "RAIN", true, 1);
+    SoundApi::PlaySe(5, "BELL", false, 1);
+    const Bytes effects = Save();
+    SoundApi::SetReplayOnRestore(false);
+    Load(effects);
+    EXPECT_TRUE(SoundApi::IsSePlaying(4));
+    EXPECT_FALSE(SoundApi::IsSePlaying(5) || SoundApi::IsVoicePlaying(-1));
+    Load(effects);  // that held once
+    EXPECT_TRUE(SoundApi::IsSePlaying(5) && SoundApi::IsVoicePlaying(10));
+}
+
+// Numbers from a damaged save: every four bytes in turn become one that is far too large, or below 0.
+TEST_F(SoundStateTest, ADamagedSnapshotDoesNoHarm) {
+    PlayBgm("LANE");
+    SoundApi::PlayVoice(12, "ADA-1", 1);
+    SoundApi::AddVoiceLink(12, 40);
+    const Bytes saved = Save();
+    for (const std::int32_t wild : {0x7fffffff, -1})
+        for (std::size_t at = 4; at + 4 <= saved.size(); at += 4) {
+            Bytes damaged = saved;
+            StoreLE(damaged.data() + at, wild);
+            ByteStreamReader reader(damaged);
+            try {
+                SoundApi::ReadState(reader);
+            } catch (const Error&) {
+            }
+            Step(1, 0);
+        }
+    SoundApi::StopAll();
+    Step(2);
+    EXPECT_FALSE(SoundApi::IsAnyPlaying());
+    TakeErrors();
+}
+
+}  // namespace
+}  // namespace mirelane
