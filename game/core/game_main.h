@@ -20,7 +20,8 @@ public:
 
     Ref<GameObject> objectRoot;  // of what scripts put on the stage
     Ref<GameObject> auxRoot;
-    std::vector<std::string> indexedStrings;  // the first: the archive with all that the stage needs
+    // Archives: that with all that the stage needs, then those of music, effects and voices.
+    std::vector<std::string> indexedStrings;
     SettingKeys settingKeys;
     std::vector<Ref<RawImage>> layerGraphics;  // the pictures that make up the screen, the stage's first
     UiPageOptions windowOptions;               // of the window that all screens share
