@@ -1,0 +1,190 @@
+#include "game/platform/save_manager.h"
+
+#include <filesystem>
+
+#include "engine/base/log.h"
+#include "engine/base/text.h"
+#include "engine/tasks/waits.h"
+#include "game/core/game_main.h"
+#include "game/effects/render_camera.h"
+#include "game/foundation/utilities/path_util.h"
+#include "game/foundation/utilities/scoped_value.h"
+#include "game/message/history/entry_store.h"
+#include "game/platform/platform_save_data.h"
+#include "game/platform/system_manager.h"
+
+namespace mirelane {
+namespace {
+
+const Registered<SaveManager> registered;
+
+constexpr int thumbnailQuality = 75;
+constexpr std::ptrdiff_t thumbnailCamera = 4;
+
+/// Where a thumbnail can be taken from, as long as the game has been drawing.
+Ref<RenderCamera> ThumbnailCamera() {
+    const auto& cameras = SystemManager::Instance()->cameraSet;
+    return thumbnailCamera < std::ssize(cameras) && At(cameras, thumbnailCamera)
+               ? At(cameras, thumbnailCamera)->GetComponent<RenderCamera>()
+               : Ref<RenderCamera>();
+}
+
+}  // namespace
+
+void SaveManager::Describe(Description& d) {
+    d.Field("folder", &SaveManager::folder);
+    d.Field("baseName", &SaveManager::baseName);
+    d.Field("extension", &SaveManager::extension);
+}
+
+void SaveManager::Awake() {
+    CheckInstance();
+    if (baseName.empty()) throw StateError(ToText() + " has no name for its files");
+}
+
+void SaveManager::Start() { UpdateDispatcher::AddUpdateHandler(0, this); }
+
+void SaveManager::OnDestroy() {
+    SingletonBehaviour::OnDestroy();
+    UpdateDispatcher::RemoveUpdateHandler(0, this);
+}
+
+std::string SaveManager::GetSlotFileName(std::int32_t slot) const {
+    return PathUtil::Combine(folder, baseName + std::to_string(slot) + extension);
+}
+
+Task<> SaveManager::ListAsync() {
+    const ScopedCount listing(operations);
+    fileList.clear();
+    const std::string path = PathUtil::Combine(PlatformSaveData::GetBaseDirectory(), folder);
+    auto found = co_await NativeFileSystem::ListDirectoryAsync(path, extension);
+    for (DirectoryEntry& entry : found) {
+        const std::string name = std::filesystem::path(entry.name).stem().string();
+        const auto slot =
+            name.starts_with(baseName) ? ParseInt<std::int32_t>(name.substr(baseName.size())) : std::nullopt;
+        if (!slot || *slot < 0) continue;
+        entry.slotNumber = *slot;
+        fileList.push_back(std::move(entry));
+    }
+}
+
+Task<> SaveManager::SaveAsync(std::string name) {
+    const ScopedCount saving(operations);
+    status = Running;
+    if (!capture) RequestThumbnailCapture(false);
+    co_await Until([this] { return wantedCapture == Source::None && capturing == 0; });
+    const Bytes thumbnail = capture ? capture->EncodeJpg(thumbnailQuality) : Bytes();
+
+    const Bytes body = EntryStore::WriteAll();
+    if (body.empty()) {
+        Log::Warning("there is no story to be saved", this);
+        status = NoManager;
+        co_return;
+    }
+    const SaveDataResult result =
+        co_await PlatformSaveData::WriteAsync(name, SaveFileHeader().Write(body, thumbnail));
+    status = result.code;
+}
+
+Task<> SaveManager::LoadAsync(std::string name) {
+    const ScopedCount loading(operations);
+    status = Running;
+    loadedThumbnail.clear();
+    loadedBody.clear();
+    const SaveDataResult result = co_await PlatformSaveData::ReadAsync(name);
+    if (result.code == 0)
+        TakeOver(result.data);
+    else
+        status = result.code;
+}
+
+void SaveManager::TakeOver(std::span<const std::uint8_t> file) {
+    SaveFileHeader header;
+    header.Read(file, loadedThumbnail, loadedBody);
+    status = header.status;
+    if (status != SaveFileHeader::Good) return;
+    loadedLine = EntryStore::GetEntry(loadedBody);
+    loadedDate = header.date;
+}
+
+void SaveManager::SaveToMemory(Memory which) {
+    memory[static_cast<std::size_t>(which)] = SaveFileHeader().Write(EntryStore::WriteAll(), {});
+}
+
+void SaveManager::LoadFromMemory(Memory which) { TakeOver(memory[static_cast<std::size_t>(which)]); }
+
+void SaveManager::RequestThumbnailCapture(bool fromCamera) {
+    wantedCapture = fromCamera ? Source::Camera : Source::View;
+}
+
+void SaveManager::ResetPending() {
+    status = Idle;
+    loadedThumbnail.clear();
+    loadedBody.clear();
+    capture.reset();
+}
+
+void SaveManager::OnUpdate(int) {
+    const Source source = std::exchange(wantedCapture, Source::None);
+    if (source == Source::View) CaptureFromView();
+    if (source == Source::Camera) CaptureFromCamera();
+}
+
+void SaveManager::CaptureFromView() {
+    capture.reset();
+    const auto view = With<GameMain>(Ref<RawImage>(), [](GameMain& main) {
+        return main.layerGraphics.empty() ? Ref<RawImage>() : main.layerGraphics.front();
+    });
+    if (!view || !view->texture) return;  // then the save has no picture
+    capture.emplace(SystemManager::GetWindowSize() / 5);
+    capture->CaptureFrom(view->texture, view->GetMaterial());
+}
+
+Task<> SaveManager::CaptureFromCamera() {
+    const ScopedCount now(capturing);
+    capture.reset();
+    const auto camera = ThumbnailCamera();
+    if (!camera) co_return;
+    camera->RequestCapture();
+    constexpr int patience = 10;  // frames; a camera that draws nothing gives no picture
+    for (int frame = 0; frame < patience && camera && !camera->captured; ++frame) co_await NextFrame();
+    if (!camera || !camera->captured) co_return;
+    capture.emplace(SystemManager::GetWindowSize() / 5);
+    capture->CaptureFrom(camera->captureTexture.GetTexture());
+}
+
+bool SaveApi::IsBusy() { return With<SaveManager>(false, &SaveManager::IsBusy); }
+std::int32_t SaveApi::GetStatus() {
+    return With<SaveManager>(std::int32_t{SaveManager::NoManager}, &SaveManager::status);
+}
+std::int32_t SaveApi::GetSelectedSlot() { return With<SaveManager>(-1, &SaveManager::selectedSlot); }
+
+const std::vector<DirectoryEntry>* SaveApi::GetResultList() {
+    return SaveManager::HasInstance() ? &SaveManager::Instance()->fileList : nullptr;
+}
+
+void SaveApi::SetSelectedSlot(std::int32_t slot) {
+    With<SaveManager>([slot](SaveManager& manager) { manager.selectedSlot = slot; });
+}
+
+void SaveApi::StartListing() { With<SaveManager>(&SaveManager::ListAsync); }
+void SaveApi::SaveFile(std::string name) { With<SaveManager>(&SaveManager::SaveAsync, std::move(name)); }
+void SaveApi::LoadFile(std::string name) { With<SaveManager>(&SaveManager::LoadAsync, std::move(name)); }
+void SaveApi::SaveSlot(std::int32_t slot) {
+    With<SaveManager>([slot](SaveManager& manager) { manager.SaveAsync(manager.GetSlotFileName(slot)); });
+}
+void SaveApi::LoadSlot(std::int32_t slot) {
+    With<SaveManager>([slot](SaveManager& manager) { manager.LoadAsync(manager.GetSlotFileName(slot)); });
+}
+void SaveApi::SaveToMemory(SaveManager::Memory which) {
+    With<SaveManager>(&SaveManager::SaveToMemory, which);
+}
+void SaveApi::LoadFromMemory(SaveManager::Memory which) {
+    With<SaveManager>(&SaveManager::LoadFromMemory, which);
+}
+void SaveApi::RequestThumbnailCapture(bool fromCamera) {
+    With<SaveManager>(&SaveManager::RequestThumbnailCapture, fromCamera);
+}
+void SaveApi::ResetPending() { With<SaveManager>(&SaveManager::ResetPending); }
+
+}  // namespace mirelane

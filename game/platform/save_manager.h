@@ -1,0 +1,91 @@
+#pragma once
+
+#include "game/foundation/update_dispatcher.h"
+#include "game/message/history/entry_store.h"
+#include "game/platform/native_files.h"
+#include "game/platform/save_file.h"
+#include "game/platform/texture_capture.h"
+
+namespace mirelane {
+
+/// Turns the running game into save files and back, with a picture of what was seen.
+class SaveManager final : public SingletonBehaviour<SaveManager>, public IUpdateHandler {
+public:
+    /// What a file can be read as, or why not: 0 is good, 3 damaged, 99 of another kind; others are the
+    /// bridge's.
+    enum Status : std::int32_t { Running = -1, Idle = 0, NoManager = 5 };
+
+    std::string folder;             // below the one of all saves
+    std::string baseName = "slot";  // without digits: a slot's number follows it
+    std::string extension = ".sav";
+
+    std::int32_t status = Idle;
+    std::int32_t selectedSlot = -1;        // kept for the screens
+    std::vector<DirectoryEntry> fileList;  // the slots that the last listing found
+
+    // What the file read last held
+    Bytes loadedThumbnail, loadedBody;
+    EntryLine loadedLine;
+    DateTimeValue loadedDate;
+
+    std::string GetSlotFileName(std::int32_t slot) const;
+    /// A listing, a read or a save is under way.
+    bool IsBusy() const { return operations > 0; }
+
+    Task<> ListAsync();
+    /// Saves the game as it was at the present line. A save without a picture is a save all the same.
+    Task<> SaveAsync(std::string name);
+    Task<> LoadAsync(std::string name);
+
+    /// Two saves that are kept in memory only, without a picture.
+    enum class Memory { A, B };
+    void SaveToMemory(Memory which);
+    void LoadFromMemory(Memory which);
+
+    /// In the next frame: of the thumbnail camera's view, or of the screen's first layer.
+    void RequestThumbnailCapture(bool fromCamera);
+    /// Forgets the picture and what was read.
+    void ResetPending();
+
+    void Awake() override;
+    void Start() override;
+    void OnDestroy() override;
+    void OnUpdate(int group) override;
+    static void Describe(Description& d);
+
+private:
+    enum class Source { None, Camera, View };
+
+    void TakeOver(std::span<const std::uint8_t> file);
+    void CaptureFromView();
+    Task<> CaptureFromCamera();
+
+    int operations = 0;
+    Source wantedCapture = Source::None;
+    int capturing = 0;
+    std::optional<TextureCapture> capture;
+    std::array<Bytes, 2> memory;
+};
+
+/// The saves, for the screens. Without a manager nothing happens, and the status is 5.
+namespace SaveApi {
+
+bool IsBusy();
+std::int32_t GetStatus();
+const std::vector<DirectoryEntry>* GetResultList();
+std::int32_t GetSelectedSlot();
+void SetSelectedSlot(std::int32_t slot);
+
+void StartListing();
+void SaveSlot(std::int32_t slot);
+void SaveFile(std::string name);
+void LoadSlot(std::int32_t slot);
+void LoadFile(std::string name);
+void SaveToMemory(SaveManager::Memory which);
+void LoadFromMemory(SaveManager::Memory which);
+void RequestThumbnailCapture(bool fromCamera);
+void ResetPending();
+
+}  // namespace SaveApi
+
+}  // namespace mirelane

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "game/foundation/keyed_table.h"
+#include "game/foundation/singleton.h"
+#include "game/resources/asset_handle.h"
+
+namespace mirelane {
+
+/// Finishes the start of the game once all managers stand: settings, fonts, texts and what everybody shares
+/// are loaded, one after the other. What can't be had is logged, and the game starts with what there is. It
+/// can load all of it again, for another language.
+class SaveThumbnailService final : public SingletonBehaviour<SaveThumbnailService> {
+public:
+    // Set by the scene
+    std::vector<LocalizedAssetRef> preloadAssets;
+    std::string overlayImageName;    // of the picture that the platform lays over screenshots, if any
+    std::string thumbnailImageName;  // of the picture for saves without one, if any
+
+    static void Reload();
+    static void ReleaseAll();
+    /// What was preloaded, by the name of its bundle; null when it isn't there.
+    static Ref<AssetHandle> GetHandle(std::string_view bundle);
+    bool IsLoaded() const { return loaded; }
+
+    void Awake() override { CheckInstance(); }
+    void Start() override;
+    static void Describe(Description& d);
+
+private:
+    Task<> StartUp();
+    Task<> Preload();
+    Ref<Texture> FindPicture(const std::string& name) const;
+
+    KeyedTable<std::string, Owned<AssetHandle>> handles;
+    bool loaded = false;
+};
+
+}  // namespace mirelane
