@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/pictures/texture.h"
 #include "game/foundation/keyed_table.h"
 #include "game/foundation/singleton.h"
 #include "game/resources/asset_handle.h"
