@@ -74,6 +74,11 @@ void SystemDataSaver::Awake() {
 
 bool SystemDataSaver::IsBusy() { return With<SystemDataSaver>(false, &SystemDataSaver::busy); }
 
+bool SystemDataSaver::HasChanges() {
+    return With<SystemDataSaver>(false,
+                                 [](SystemDataSaver& saver) { return WriteSystemData() != saver.lastSaved; });
+}
+
 bool SystemDataSaver::SaveIfChanged() {
     return With<SystemDataSaver>(false, [](SystemDataSaver& saver) {
         if (saver.busy) return false;

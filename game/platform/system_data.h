@@ -26,6 +26,7 @@ public:
 
     /// True when a save begins: something has changed, and no other save or load is under way.
     static bool SaveIfChanged();
+    static bool HasChanges();
     static bool IsBusy();
     /// At once, before the game shows anything.
     static void Load();

@@ -210,7 +210,8 @@ Task<> SystemManager::TakeLanguageFromStore() {
 }
 
 bool SystemManager::OnApplicationQuit() {
-    if (ProcessFlags::quitAllowed || !started) {
+    const bool nobodyToAsk = quitConfirmation && !quitWindow;
+    if (ProcessFlags::quitAllowed || !started || nobodyToAsk) {
         ProcessFlags::quitting = true;
         return true;
     }

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "game/message/notice/notice_widget.h"
+
+namespace mirelane {
+
+/// Opens notices, out of the prefab that the scene names.
+class NoticeWindowService final : public SingletonBehaviour<NoticeWindowService> {
+public:
+    std::string bundleName = "system", windowAssetName = "notice";
+
+    void Awake() override { CheckInstance(); }
+    static void Describe(auto& v) {
+        v.Field("bundleName", &NoticeWindowService::bundleName);
+        v.Field("windowAssetName", &NoticeWindowService::windowAssetName);
+    }
+};
+
+/// One notice, from its opening to its answer. It closes with this object.
+class NoticeRequest {
+public:
+    NoticeRequest(NoticeKind kind, int sortOrder, std::string text, float fadeSeconds, int choice = -1);
+    NoticeRequest(const NoticeRequest&) = delete;
+    ~NoticeRequest() { Dispose(); }
+
+    /// Nobody has answered yet.
+    bool IsActive() const { return state->active; }
+    /// The number of the button; -1 when it was closed without an answer, or could not be shown.
+    int Result() const { return state->result; }
+    /// Without a window for notices nobody was asked.
+    bool WasShown() const { return static_cast<bool>(state->window); }
+    /// Closes one that goes by itself.
+    void Close(float fadeSeconds) const;
+    void Dispose();
+
+private:
+    struct State {
+        bool active = true;
+        int result = -1;
+        Ref<UiPage> window;
+    };
+    std::shared_ptr<State> state = std::make_shared<State>();
+};
+
+}  // namespace mirelane
