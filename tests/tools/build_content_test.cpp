@@ -3,6 +3,7 @@
 
 #include "engine/assets/files.h"
 #include "engine/assets/zip.h"
+#include "game/resources/archives/archive_table.h"
 
 using namespace engine;
 namespace fs = std::filesystem;
@@ -57,6 +58,23 @@ TEST_F(BuildContentTest, MakesWhatChangedAndDropsWhatIsGone) {
     fs::remove(folder / "source/bundles/menu/icons/a.bytes");
     ASSERT_TRUE(Build());
     EXPECT_EQ(NamesInBundle(), (std::vector<std::string>{"b.json"}));
+}
+
+TEST_F(BuildContentTest, ArchivesHoldFoldersAndFilesOfOneName) {
+    Write("archives/voices/hello.ogg", "sound");
+    Write("archives/voices/hello.bytes", "mouth");
+    Write("archives/voices/crowd/a.bytes", "a");
+    ASSERT_TRUE(Build()) << Errors();
+    const mirelane::ArchiveTable table(Files::Read((target / "voices.table").string()), "voices", false);
+    const auto namesIn = [&](std::string_view bundle) {
+        std::string names;
+        const auto bytes = mirelane::LoadArchiveEntry((target / "voices.data").string(), *table.Find(bundle));
+        for (const ZipEntry& entry : ReadZip(bytes, bundle)) names += entry.name + " ";
+        return names;
+    };
+    EXPECT_EQ(table.entries.size(), 2u);
+    EXPECT_EQ(namesIn("HELLO"), "hello.bytes hello.ogg ");
+    EXPECT_EQ(namesIn("crowd"), "a.bytes ");
 }
 
 TEST_F(BuildContentTest, AMistakeNamesItsPlaceAndStopsEachBuildUntilItIsMended) {

@@ -12,14 +12,7 @@
 namespace fs = std::filesystem;
 using namespace engine;
 
-namespace {
-
-std::vector<std::uint8_t> PackBundle(const fs::path& folder) {
-    std::vector<fs::path> paths;
-    for (const auto& entry : fs::recursive_directory_iterator(folder))
-        if (entry.is_regular_file()) paths.push_back(entry.path());
-    std::sort(paths.begin(), paths.end());  // folders come in no order
-
+Output::Bytes PackBundle(const fs::path& folder, const std::vector<fs::path>& paths) {
     std::vector<ZipEntry> entries;
     std::map<std::string, fs::path> names;
     for (const fs::path& path : paths) {
@@ -36,7 +29,13 @@ std::vector<std::uint8_t> PackBundle(const fs::path& folder) {
     return WriteZip(entries);
 }
 
-}  // namespace
+Output::Bytes PackBundle(const fs::path& folder) {
+    std::vector<fs::path> paths;
+    for (const auto& entry : fs::recursive_directory_iterator(folder))
+        if (entry.is_regular_file()) paths.push_back(entry.path());
+    std::sort(paths.begin(), paths.end());  // folders come in no order
+    return PackBundle(folder, paths);
+}
 
 void BuildBundles(const fs::path& source, Output& output) {
     for (const auto& entry : fs::directory_iterator(source))

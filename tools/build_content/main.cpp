@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <iostream>
 
+#include "tools/build_content/archives.h"
 #include "tools/build_content/bundles.h"
 
 namespace fs = std::filesystem;
@@ -13,6 +14,7 @@ struct Step {
     void (*build)(const fs::path& source, Output& output);
 };
 constexpr Step steps[] = {
+    {"archives", BuildArchives},
     {"bundles", BuildBundles},
 };
 
