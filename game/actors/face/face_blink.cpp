@@ -1,0 +1,44 @@
+#include "game/actors/face/face_blink.h"
+
+#include "engine/base/random.h"
+#include "game/foundation/game_time.h"
+
+namespace mirelane {
+
+static const Registered<FaceBlink> registered;
+
+float FaceBlink::NextInterval() {
+    isQuick = !isQuick && RandomRange(0, 4) == 0;
+    return isQuick ? frameTime * 1.5f : 2 * RandomRange(minimumInterval, maximumInterval);
+}
+
+void FaceBlink::StartAuto() {
+    mode = Mode::Automatic;
+    wait = NextInterval();
+}
+
+void FaceBlink::Open(bool immediate) {
+    mode = Mode::Open;
+    Head(0, immediate);
+}
+
+void FaceBlink::Close(bool immediate) {
+    mode = Mode::Close;
+    Head(lastFrame, immediate);
+}
+
+void FaceBlink::Step() {
+    changed = false;
+    if (lastFrame <= 0) return;
+    const float dt = GameTime::DeltaTime();
+    if (mode != Mode::Automatic) {
+        StepTo(mode == Mode::Open ? 0 : lastFrame, dt);
+    } else if (wait > 0) {
+        wait -= dt;
+        if (wait <= 0) timer = 0;
+    } else if (Swing(dt)) {
+        wait = NextInterval();
+    }
+}
+
+}  // namespace mirelane

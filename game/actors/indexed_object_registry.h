@@ -1,0 +1,106 @@
+#pragma once
+
+#include "game/actors/scene_object.h"
+#include "game/actors/stage_effects.h"
+#include "game/audio/speaker.h"
+
+namespace mirelane {
+
+class PortraitActor;
+
+/// What scripts find under one number: an actor, or else an effect.
+struct RegistrySlot {
+    Ref<SceneObject> object;
+    Ref<IScriptDisplayObject> effect;
+
+    Ref<IScriptDisplayObject> Shown() const { return object ? Ref<IScriptDisplayObject>(object) : effect; }
+    /// The effect ends with it.
+    void Reset();
+};
+
+/// Owns all that stands on the stage. Scripts know actors by their slots; a new one in a slot takes over from
+/// the old one when the next line appears.
+///
+/// Without a registry and for a slot that isn't there or is empty, questions answer the plain default and
+/// nothing else happens. Where it says "each", a negative slot stands for all of them.
+class IndexedObjectRegistry final : public SingletonBehaviour<IndexedObjectRegistry>,
+                                    public IStoryObjects,
+                                    public ISpeakers {
+public:
+    /// By kind: each has a SceneObject of that kind on its root.
+    std::vector<Ref<GameObject>> prefabs;
+    int slotCount = 32;
+
+    // Slots.
+
+    /// Null for one that isn't there.
+    static RegistrySlot* GetAt(int slot);
+    static Ref<IScriptDisplayObject> GetComponentAt(int slot);
+    static int GetSlotCount();
+    /// Who speaks with the voices of that key.
+    static Ref<PortraitActor> FindActorByKey(std::int32_t key);
+
+    // Coming and going.
+
+    /// Has the bundle of that name loaded ahead of use; false: try again later.
+    static bool PreloadObject(std::string_view name);
+    /// Puts a new actor into the slot, with the picture of that name. With `carry` it begins where and as the
+    /// old one is. False when there is no room for it or no such kind.
+    static bool ReplaceAt(int slot, DisplayKind kind, const std::string& name, bool carry);
+    /// It could appear now; for each slot, an empty one counts as ready, too.
+    static bool IsActive(int slot);
+    /// Each appears as soon as it can.
+    static void Reveal(int slot);
+    static void ClearAll() { With<IndexedObjectRegistry>(&IndexedObjectRegistry::Clear); }
+
+    // After a transition. The first hides what was replaced, the second ends it.
+    static void RefreshAllVisibility();
+    static void DetachHidden();
+
+    // Order. The depth, from 0 in front to 500, chooses the list that an actor is drawn in; any other depth
+    // takes it out of the order.
+    static void SetDepth(int slot, std::int32_t depth);
+    static std::int32_t GetDepth(int slot);
+
+    // The shade of the actors, each. White for one that isn't there.
+    static Color GetColour(int slot);
+    static void SetColour(int slot, Color colour);
+    /// Red, green or blue.
+    static void SetColourChannel(int slot, int channel, float value);
+    /// From the actor's colour to the target; channel 3 is the alpha.
+    static void AnimateColour(int slot, int channel, float delay, float duration, int curveId, float target);
+    static void StopColourTrack(int slot, int channel);
+
+    static void SetOffset(int slot, Vector3 offset);  // each
+    static bool IsMotionPlaying(int slot, int type);  // any
+    static bool IsMotionPaused(int slot, int type);   // any
+
+    // What the story asks of it.
+
+    void Step(float deltaTime) override;
+    void LateStep() override;
+    void Clear() override;
+    void WriteState(ByteStreamWriter& writer) override;
+    void ReadState(ByteStreamReader& reader) override;
+    bool AreReady() override { return IsActive(-1); }
+    void RevealAll() override { Reveal(-1); }
+    void SetSharedOffset(Vector3 offset) override;
+    Ref<ISpeaker> FindSpeaker(std::int32_t key) override;
+
+    void Awake() override;
+    void OnDestroy() override;
+    static void Describe(auto& v) {
+        v.Field("prefabs", &IndexedObjectRegistry::prefabs);
+        v.Field("slotCount", &IndexedObjectRegistry::slotCount);
+    }
+
+private:
+    Ref<SceneObject> Spawn(DisplayKind kind, const std::string& name);
+    void ReadSlot(ByteStreamReader& reader);
+
+    std::vector<RegistrySlot> slots;
+    std::vector<Ref<SceneObject>> objects;  // by their number; null where it is free
+    Ref<IStageEffects> effects;
+};
+
+}  // namespace mirelane

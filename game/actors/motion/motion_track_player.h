@@ -1,0 +1,70 @@
+#pragma once
+
+#include "engine/scene/transform.h"
+#include "game/actors/motion/motion_track_state.h"
+#include "game/animation/spline_path.h"
+
+namespace mirelane {
+
+/// Moves, turns and stretches its object. The kinds are x, y and z of the place, then of the turn in degrees,
+/// then of the scale. Each can have an animation of its own, or the three of a group follow one path. For a
+/// number that is no kind nothing happens.
+class MotionTrackPlayer final : public Component {
+public:
+    static constexpr int kindCount = 9, groupCount = 3;
+
+    float ValueOf(int kind) const;
+    void SetValue(int kind, float value);
+
+    /// Replaces what moves the kind, a path too.
+    void Play(int kind, ValueAnimation animation);
+    /// The kind stays as it is now.
+    void Clear(int kind);
+    void SetPaused(int kind, bool paused);
+    bool IsPlaying(int kind) const;
+    bool IsPaused(int kind) const;
+    bool IsActive() const { return active; }
+
+    /// Keeps a value for the kind to pass through; with `restart` its way begins anew, where it is now.
+    void RecordKey(int kind, float value, bool restart);
+    /// Sends the object on its recorded way. A group whose kinds have not the same number of values stays.
+    void Sample(std::int32_t mode, std::int32_t uniform, const ValueCurve& timing);
+
+    void Step(float dt);
+
+    template <class Stream>
+    void Serialise(Stream& s) {
+        bool present = true;
+        s.Value(present);
+        if constexpr (Stream::reading) Forget();
+        if (!present) return;
+        s.Value(active);
+        for (std::size_t axis = 0; axis < 3; ++axis) {
+            for (std::size_t kind = axis; kind < tracks.size(); kind += 3) SerialiseTrack(s, tracks[kind]);
+            for (std::size_t kind = axis; kind < keys.size(); kind += 3) s.Value(keys[kind]);
+        }
+    }
+
+private:
+    static bool IsKind(int kind) { return kind >= 0 && kind < kindCount; }
+    const std::optional<MotionTrackState>& TrackOf(int kind) const { return At(tracks, kind); }
+    const std::optional<AnimTrackSet>& PathOf(int kind) const { return At(paths, kind / 3); }
+    void Forget();
+
+    /// Place, angles and scale.
+    using Values = std::array<Vector3, groupCount>;
+    Values Read() const;
+    void Write(const Values& values);
+
+    bool active = false;
+    std::array<std::optional<MotionTrackState>, kindCount> tracks;
+    std::array<std::optional<AnimTrackSet>, groupCount> paths;
+    std::array<std::vector<float>, kindCount> keys;
+
+    // A turn can be told by several sets of angles; read back, it may jump from one to another. So these are
+    // kept for as long as nobody else turns the object.
+    Vector3 angles;
+    Quaternion turn;
+};
+
+}  // namespace mirelane

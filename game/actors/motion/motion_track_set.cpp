@@ -1,0 +1,54 @@
+#include "game/actors/motion/motion_track_set.h"
+
+namespace mirelane {
+
+float& MotionTrackSet::ValueOf(std::size_t channel) {
+    const std::array<float*, channelCount> values{&colour.r, &colour.g, &colour.b, &colour.a, &opacity};
+    return *values[channel];
+}
+
+void MotionTrackSet::Apply(int channel, ValueAnimation animation) {
+    if (IsChannel(channel)) tracks[Place(channel)] = MotionTrackState::Create(std::move(animation));
+    active = true;
+}
+
+void MotionTrackSet::Clear(int channel) {
+    if (IsChannel(channel)) tracks[Place(channel)].reset();
+    active = active && std::ranges::any_of(tracks, [](const auto& track) { return track && track->playing; });
+}
+
+void MotionTrackSet::SetPaused(int channel, bool paused) {
+    if (Has(channel)) tracks[Place(channel)]->paused = paused;
+}
+
+void MotionTrackSet::RecordKey(int channel, float value, bool restart) {
+    if (!IsChannel(channel)) return;
+    std::vector<float>& way = keys[Place(channel)];
+    if (restart) way = {ValueOf(Place(channel))};
+    way.push_back(value);
+}
+
+void MotionTrackSet::StartAll(std::int32_t splineId, const ValueCurve& timing) {
+    for (std::size_t i = 0; i < keys.size(); ++i) {
+        const std::vector<float> way = std::exchange(keys[i], {});
+        if (way.empty()) continue;
+        Clear(static_cast<int>(i));
+        auto animation = ValueAnimation::CreateSpline(splineId, way, 1);
+        if (!animation) continue;
+        animation->curve = timing;
+        tracks[i] = MotionTrackState::Create(std::move(*animation));
+    }
+}
+
+void MotionTrackSet::Update(float dt) {
+    bool any = false;
+    for (std::size_t i = 0; i < tracks.size(); ++i) {
+        if (!tracks[i]) continue;
+        any = true;
+        ValueOf(i) = tracks[i]->Update(dt);
+        if (!tracks[i]->playing) tracks[i].reset();
+    }
+    active = active && any;
+}
+
+}  // namespace mirelane

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "game/animation/value_animation.h"
+
+namespace mirelane {
+
+/// One number of an actor while an animation moves it. It stays where the animation ends.
+struct MotionTrackState {
+    float value = 0;
+    bool playing = false;
+    bool paused = false;
+    std::optional<ValueAnimation> animation;
+
+    static MotionTrackState Create(ValueAnimation animation);
+    float Update(float dt);
+
+    template <class Stream>
+    void Serialise(Stream& s) {
+        s.Value(value, playing, paused);
+        SerialiseAnimation(s, animation);
+    }
+};
+
+/// A flag that tells whether there is one, and the track.
+template <class Stream>
+void SerialiseTrack(Stream& s, std::optional<MotionTrackState>& track) {
+    bool present = track.has_value();
+    s.Value(present);
+    if constexpr (Stream::reading) {
+        track.reset();
+        if (present) track.emplace();
+    }
+    if (track) s.Value(*track);
+}
+
+}  // namespace mirelane

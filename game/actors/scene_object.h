@@ -1,0 +1,199 @@
+#pragma once
+
+#include "game/actors/motion/motion_track_player.h"
+#include "game/actors/motion/motion_track_set.h"
+#include "game/actors/resource_entry.h"
+#include "game/actors/script_display_object.h"
+#include "game/actors/sorted_entry_list.h"
+#include "game/actors/views/renderer_view.h"
+#include "game/animation/display_state.h"
+#include "game/animation/tint_set.h"
+#include "game/foundation/flag_set.h"
+
+namespace mirelane {
+
+/// An actor: a picture that scripts place, move and colour. It is made by the registry, which also steps it.
+///
+/// It gets ready unseen and appears when it is told to, which is with the next line. What it replaces stays
+/// on the stage until then.
+class SceneObject : public Component, public ISortedEntry, public IScriptDisplayObject {
+public:
+    std::int32_t spawnId = -1;    // the registry's number for it
+    std::int32_t slotIndex = -1;  // where scripts find it
+    std::int32_t userValue = -1;
+
+    /// Set by the prefab: an object below this one.
+    Ref<RendererView> view;
+
+    // How it looks.
+
+    MotionTrackSet colours;  // its colour and opacity; GetEffectiveColour tells what comes of them
+    MotionTrackSet shade;    // multiplies the picture's colour on top of that
+    DisplayState displayState;
+    Color GetEffectiveColour() const { return node->GetEffectiveColour(); }
+
+    /// How the picture is drawn: a number from GameMain's table of looks. An unknown one changes nothing.
+    virtual void SetShaderIndex(int index);
+    std::int32_t GetShaderIndex() const { return shaderIndex; }
+    /// The display state shows; switching it off ends its animations.
+    void SetDisplayAnimating(bool on);
+
+    // Where it stands. Its place, angles and scale are its transform's.
+
+    Ref<MotionTrackPlayer> motions;
+    Ref<TintSet> tint;   // shakes the picture
+    Vector3 baseOffset;  // moves the picture with the whole stage
+
+    /// The point of the picture that stands in the object's place: (0, 0) is its lower left corner.
+    void SetPivot(Vector3 newPivot);
+    Vector3 GetPivot() const { return pivot; }
+    void SetSize(Vector3 newSize);
+    Vector3 GetSize() const { return size; }
+
+    // What lies in front. The list has a number from 0 to 19, or none, and then the order stays as it is; the
+    // depth orders the actors of one list.
+
+    std::int32_t depth = 0;
+    void SetSortingLayer(int list);
+    int GetSortingIndex() const { return sortingIndex; }
+    float CameraDistance() const override { return cameraDistance; }
+    int Depth() const override { return depth; }
+    void SetSortingOrder(int order) override;
+
+    // Motions, by type:
+    //
+    // | type | moves |
+    // |---|---|
+    // | 0 to 8 | place, angles, scale: the kinds of the motion player |
+    // | 15 to 18 | red, green, blue and alpha of `colours` |
+    // | 19 to 21 | red, green and blue of `shade` |
+    // | 22 | the opacity: of `colours`, but whether it plays or is paused is asked of `shade` |
+    // | 23 to 25 | the display state's values |
+    // | 26, 27 | the shaking, to the side and up |
+    //
+    // A negative type stands for all of them, in questions for any.
+
+    void StopMotion(int type);
+    void SetMotionParam(int type, bool paused);
+    bool IsMotionPlaying(int type);
+    bool IsMotionPaused(int type);
+    /// Keeps a value for a motion to pass through. Only 0 to 8, 15 to 18 and 22 have such a way; with
+    /// `restart` it begins anew, where the object is now.
+    void RecordMotionKey(int type, float value, bool restart);
+    /// Sends the object on all recorded ways.
+    void BuildRecordedMotion(std::int32_t mode, std::int32_t uniform, const ValueCurve& timing);
+
+    // Its life.
+
+    bool activated = false;  // ready to appear
+    bool revealRequested = false;
+    bool endRequested = false;
+    bool ended = false;  // the registry takes it away
+    bool dismissed = false;
+    bool hidden = false;
+
+    /// Takes the place of another, which hides when this one appears. With `copy` it begins where and as the
+    /// other is.
+    void LinkTo(const Ref<SceneObject>& other, bool copy);
+    /// Ends what it was to replace.
+    void DetachChildLink();
+
+    enum class ViewFlag { Shown = 7, Marked = 8, Refreshed = 9 };
+    FlagSet viewFlags{10};
+    void SetRendererShown(bool on);
+    void SetLayer(int newLayer);
+    int GetLayer() const { return layer; }
+    /// Hides what is to be hidden. What is refreshed for the second time belongs to the past.
+    void RefreshVisibility();
+    void MoveToPastLayer();
+
+    // The first of its resources has its picture.
+
+    const std::vector<ResourceEntry>& Resources() const { return resources; }
+    void AddResource(const std::string& name);
+    void SetResource(ResourceEntry entry);
+    void ReleaseResources() { resources.clear(); }
+
+    // For the registry.
+
+    void Step(float dt);
+    void LateStep();
+    /// Nothing can be seen of it before it is revealed.
+    void DeactivateView();
+
+    // What scripts see.
+
+    DisplayKind Kind() const override { return kind; }
+    float GetProperty(int property) const override;
+    void SetProperty(int property, float value) override;
+    std::int32_t GetUserValue() const override { return userValue; }
+    void Dismiss(std::int32_t mode) override;
+    bool IsActivated() const override { return activated; }
+    void RequestReveal() override { revealRequested = true; }
+    bool IsSaved() const override { return !endRequested && !ended && !dismissed && !hidden; }
+
+    /// Begins with the kind and the names of the resources. Those were read when the object was made, and
+    /// `ReadState` goes on behind them.
+    void WriteState(ByteStreamWriter& writer) override;
+    virtual void ReadState(ByteStreamReader& reader);
+
+    void Awake() override;
+    void OnDestroy() override;
+    static void Describe(auto& v) { v.Field("view", &SceneObject::view); }
+
+protected:
+    explicit SceneObject(DisplayKind kind) : kind(kind) {}
+
+    // What the kinds do in their own way.
+
+    /// Its resources are there: shows the picture of the first one.
+    virtual void ApplyLoadedAsset(const Ref<Texture>& picture);
+    /// Works out the base size, and what else follows from a picture of that many pixels.
+    virtual void FitTo(Vector2 pixels);
+    /// Each frame while it can be seen.
+    virtual void Run() {}
+
+    /// Also one that lies there as the bytes of a picture file. Null without one.
+    Ref<Texture> TakePicture(const ResourceEntry& entry);
+    /// Fits to a new picture. The pivot is used unless a script or a saved state has set another.
+    void Settle(Vector2 pixels, Vector2 ownPivot);
+    void FillParent(Vector2 sizeDelta);
+
+    Vector3 baseSize{1, 1, 1};  // of the picture; its pivot is worked out with it
+
+private:
+    enum class State { Preparing, Ready, Running };
+
+    void Prepare();
+    void LoadPicture();
+    void Appear();
+    Ref<SceneObject> TakeLink();
+    void ApplyLook();
+    void PlacePicture(Vector3 newPivot);
+    virtual std::string_view LookOf(int list, int index) const;
+
+    template <class Visit>
+    void VisitMotion(int type, bool asks, Visit visit);
+    template <class Stream>
+    void Serialise(Stream& s);
+
+    const DisplayKind kind;
+    State state = State::Preparing;
+    bool pictureSkipped = false;  // the story ran through unseen
+
+    Ref<ViewComponent> node;
+    std::int32_t shaderIndex = 0, shaderList = 0;
+    Vector3 size{1, 1, 1}, pivot;
+    bool hasOwnPivot = false;
+    Vector3 shaking;
+
+    std::int32_t sortingIndex = -1, sortingOrder = 0, layer = presentLayer;
+    float cameraDistance = 0;
+
+    Ref<SceneObject> linkedObject;  // what this one replaces
+    Ref<SceneObject> linkOwner;     // what replaces this one
+    std::vector<ResourceEntry> resources;
+    std::vector<Owned<Texture>> decodedPictures;
+};
+
+}  // namespace mirelane

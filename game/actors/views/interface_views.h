@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/interface/image.h"
+#include "game/actors/views/display_object.h"
+#include "game/foundation/singleton.h"
+
+namespace mirelane {
+
+/// An image of the interface that screens colour and fade.
+class UiItemAddon final : public DisplayObject {
+public:
+    Ref<Image> image;
+
+    void Awake() override {
+        image = RequireComponent<Image>(*this);
+        DisplayObject::Awake();
+    }
+};
+
+/// The same for a whole texture. Its material may draw it together with a second one.
+class RawImageView final : public DisplayObject {
+public:
+    Ref<RawImage> image;
+
+    void SetSecondTexture(const Ref<Texture>& texture) {
+        image->GetMaterial()->SetTexture(MaterialValue::SecondTexture, texture);
+    }
+
+    void Awake() override {
+        image = RequireComponent<RawImage>(*this);
+        DisplayObject::Awake();
+    }
+};
+
+}  // namespace mirelane
