@@ -2,32 +2,10 @@
 #include "game/script/tables/string_table.h"
 #include "game/script/tables/table_writers.h"
 #include "tests/script/story.h"
+#include "tests/support/damage.h"
 
 namespace mirelane {
 namespace {
-
-/// Tries the bytes with each one changed, and cut off everywhere. An error is a good answer; the sanitizers
-/// see to the rest.
-void ForEachDamage(const Bytes& whole, const std::function<void(const Bytes&)>& use) {
-    const auto tryToUse = [&](const Bytes& damaged) {
-        try {
-            use(damaged);
-        } catch (const Error&) {
-        }
-    };
-    for (std::size_t i = 0; i < whole.size(); ++i) {
-        // In the middle of a long row of the same bytes, one is like the other.
-        const auto around =
-            std::span(whole).subspan(i < 20 ? 0 : i - 20, std::min<std::size_t>(40, whole.size() - i));
-        if (std::ranges::count(around, whole[i]) == 40) continue;
-        for (int change : {1, 0x80, 0xFF}) {
-            Bytes damaged = whole;
-            damaged[i] = static_cast<std::uint8_t>(damaged[i] ^ change);
-            tryToUse(damaged);
-        }
-        tryToUse(Bytes(whole.begin(), whole.begin() + static_cast<std::ptrdiff_t>(i)));
-    }
-}
 
 constexpr const char* scene = R"(scene damaged
     int values[3] text name = "Ann" float half = 0.5
