@@ -102,6 +102,7 @@ const RegisteredAssets registered{
     AssetKind::Of<MakeSpriteFromFile>(".sprite"),
     AssetKind::Of<MakeMaterial>(".material"),
     AssetKind::Of<MakeClip>(".ogg"),
+    AssetKind::Of<MakeClip>(".wav"),
     AssetKind::Of<MakePrefab>(".json"),
     AssetKind::Of<MakeData>(".bytes"),
 };
