@@ -15,8 +15,7 @@ public:
     /// At once for a time of 0 or less.
     void Set(float target, float time) {
         from = value;
-        to = std::max(least,
-                      std::min(target, most));  // in this order, no number from a damaged save stays one
+        to = std::max(least, std::min(target, most));  // in this order, NaN from a damaged save is the least
         elapsed = 0;
         duration = time;
         if (duration <= 0) value = to;

@@ -38,7 +38,7 @@ void SoundManager::ReadState(ByteStreamReader& reader) {
 
     for (SoundCue& slot : slots) {
         if (slot.kind == SoundKind::Music) continue;
-        slot.Stop(0);
+        AudioSystem::StopChannel(slot.id, 0);  // also what fades out
         slot = SoundCue(slot.id, slot.kind);
     }
     for (int id = 0; id < std::ssize(slots); ++id) {

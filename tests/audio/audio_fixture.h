@@ -9,7 +9,7 @@ namespace mirelane {
 
 /// The files of a cue: a clip, and for a voice what its mouths follow.
 inline std::vector<ZipEntry> CueFiles(const std::string& name, float seconds, Bytes data = {}) {
-    std::vector<ZipEntry> files{{name + ".ogg", Tone(1000, seconds)}};
+    std::vector<ZipEntry> files{{name + ".wav", Tone(1000, seconds)}};
     if (!data.empty()) files.push_back({name + ".bytes", std::move(data)});
     return files;
 }

@@ -31,6 +31,8 @@ TEST_F(SoundStateTest, WhatWasHeardIsHeardAgain) {
     const Bytes saved = Save();
     Step(1, 3);
 
+    SoundApi::StopSe(4, 30);  // still fades out when it is to come back
+    Step();
     SoundApi::StopAll();
     PlayBgm("MARSH");
     Step();
@@ -42,6 +44,7 @@ TEST_F(SoundStateTest, WhatWasHeardIsHeardAgain) {
     EXPECT_EQ(CueOn(0), "LANE");
     EXPECT_TRUE(SourceOf(0).mute);
     EXPECT_EQ(SourceOf(0).volume, 0.5f);
+    EXPECT_EQ(SourceOf(4).volume, 1);
     EXPECT_EQ(SourceOf(5).volume, 0.25f);
     EXPECT_EQ(SourceOf(5).pan, -1);
     EXPECT_TRUE(speakers.voice);
