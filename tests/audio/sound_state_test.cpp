@@ -1,4 +1,5 @@
 #include "tests/audio/sound_fixture.h"
+#include "tests/support/damage.h"
 
 namespace mirelane {
 namespace {
@@ -113,27 +114,18 @@ TEST_F(SoundStateTest, VoicesThatWereOverAreSaidAgainUnlessTheyWereCleared) {
     EXPECT_TRUE(SoundApi::IsSePlaying(5) && SoundApi::IsVoicePlaying(10));
 }
 
-// Numbers from a damaged save: every four bytes in turn become one that is far too large, or below 0.
 TEST_F(SoundStateTest, ADamagedSnapshotDoesNoHarm) {
     PlayBgm("LANE");
     SoundApi::PlayVoice(12, "ADA-1", 1);
     SoundApi::AddVoiceLink(12, 40);
-    const Bytes saved = Save();
-    for (const std::int32_t wild : {0x7fffffff, -1})
-        for (std::size_t at = 4; at + 4 <= saved.size(); at += 4) {
-            Bytes damaged = saved;
-            StoreLE(damaged.data() + at, wild);
-            ByteStreamReader reader(damaged);
-            try {
-                SoundApi::ReadState(reader);
-            } catch (const Error&) {
-            }
-            Step(1, 0);
-        }
+    ForEachDamage(Save(), [this](const Bytes& damaged) {
+        ByteStreamReader reader(damaged);
+        SoundApi::ReadState(reader);
+        Step(1, 0);
+    });
     SoundApi::StopAll();
     Step(2);
     EXPECT_FALSE(SoundApi::IsAnyPlaying());
-    TakeErrors();
 }
 
 }  // namespace
