@@ -3,6 +3,8 @@
 
 #include "engine/assets/files.h"
 #include "engine/assets/zip.h"
+#include "engine/pictures/decode.h"
+#include "game/actors/kinds/portrait_definition.h"
 #include "game/resources/archives/archive_table.h"
 
 using namespace engine;
@@ -75,6 +77,39 @@ TEST_F(BuildContentTest, ArchivesHoldFoldersAndFilesOfOneName) {
     EXPECT_EQ(table.entries.size(), 2u);
     EXPECT_EQ(namesIn("HELLO"), "hello.bytes hello.ogg ");
     EXPECT_EQ(namesIn("crowd"), "a.bytes ");
+}
+
+TEST_F(BuildContentTest, DrawingsBecomePicturesAndPortraits) {
+    const std::string start = "<svg xmlns='http://www.w3.org/2000/svg' width='40' height='60'>";
+    const auto box = [](const std::string& id, const std::string& place, const std::string& colour) {
+        return "<g id='" + id + "'><rect " + place + " fill='" + colour + "'/></g>";
+    };
+    const std::string eyes = "x='10' y='8' width='20' height='4'",
+                      mouth = "x='15' y='20' width='10' height='5'";
+    Write("bundles/menu/sign.svg", start + "</svg>");
+    Write("bundles/menu/anna.portrait", "{\"voice\": 7}");
+    Write("bundles/menu/anna.svg", start + box("figure", "width='40' height='60'", "red") + "<g id='eyes'>" +
+                                       box("eyes0", eyes, "white") + box("eyes1", eyes, "blue") +
+                                       "</g><g id='mouth'>" + box("mouth0", mouth, "black") + "</g></svg>");
+    ASSERT_TRUE(Build()) << Errors();
+    std::map<std::string, ZipEntry> files;
+    for (ZipEntry& entry : ReadZip(Files::Read((target / "menu.bundle").string()), "menu"))
+        files.emplace(entry.name, std::move(entry));
+    EXPECT_EQ(files.size(), 6u);
+    EXPECT_EQ(DecodePicture(files["sign.png"].bytes)->width, 40);
+    const auto closed = DecodePicture(files["anna-eyes1.png"].bytes);
+    EXPECT_EQ(closed->width, 20);
+    EXPECT_EQ(closed->At(0, 0), (Color32{0, 0, 255, 255}));
+
+    const auto definition = mirelane::PortraitDefinition::Read(files["anna-portrait.bytes"].bytes, "anna");
+    EXPECT_EQ(definition.key, 7);
+    EXPECT_EQ(definition.eyeFrames, 2);
+    EXPECT_EQ(definition.mouth.x, 15);
+    EXPECT_EQ(definition.mouth.y, 20);
+
+    Write("bundles/menu/anna.svg", start + "</svg>");
+    EXPECT_FALSE(Build());
+    EXPECT_NE(Errors().find("anna.portrait:1: the drawing needs the groups"), std::string::npos) << Errors();
 }
 
 TEST_F(BuildContentTest, AMistakeNamesItsPlaceAndStopsEachBuildUntilItIsMended) {

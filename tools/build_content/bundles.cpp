@@ -8,9 +8,27 @@
 #include "engine/base/errors.h"
 #include "engine/base/json.h"
 #include "engine/base/text.h"
+#include "tools/build_content/portraits.h"
 
 namespace fs = std::filesystem;
 using namespace engine;
+
+namespace {
+
+/// What a file becomes in its bundle: mostly itself.
+std::vector<ZipEntry> EntriesOf(const fs::path& file, const std::string& name) {
+    if (file.extension() == ".portrait") return DrawPortrait(file);
+    if (file.extension() == ".svg") {
+        if (fs::exists(fs::path(file).replace_extension(".portrait"))) return {};
+        return {{fs::path(name).replace_extension(".png").string(), Drawing(file).ToPng()}};
+    }
+    std::vector<std::uint8_t> bytes = Files::Read(file.string());
+    if (file.extension() == ".json")  // tells of a slip of the pen before the game does
+        Json::Parse({reinterpret_cast<const char*>(bytes.data()), bytes.size()}, file.string());
+    return {{name, std::move(bytes)}};
+}
+
+}  // namespace
 
 Output::Bytes PackBundle(const fs::path& folder, const std::vector<fs::path>& paths) {
     std::vector<ZipEntry> entries;
@@ -21,10 +39,8 @@ Output::Bytes PackBundle(const fs::path& folder, const std::vector<fs::path>& pa
         const auto [other, isNew] = names.emplace(file, path);
         if (!isNew) throw FormatError(path.string() + ": the name is taken by " + other->second.string());
 
-        std::vector<std::uint8_t> bytes = Files::Read(path.string());
-        if (path.extension() == ".json")  // tells of a slip of the pen before the game does
-            Json::Parse({reinterpret_cast<const char*>(bytes.data()), bytes.size()}, path.string());
-        entries.push_back({path.lexically_relative(folder).string(), std::move(bytes)});
+        std::ranges::move(EntriesOf(path, path.lexically_relative(folder).string()),
+                          std::back_inserter(entries));
     }
     return WriteZip(entries);
 }

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <filesystem>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/pictures/picture.h"
+
+/// An SVG file, and the groups in it that can be drawn on their own.
+class Drawing {
+public:
+    explicit Drawing(const std::filesystem::path& file);
+
+    int Width() const { return width; }
+    int Height() const { return height; }
+    bool Has(const std::string& group) const;
+    /// Whole pixels around all that the group draws, counted from the upper left corner.
+    engine::Region PlaceOf(const std::string& group) const;
+
+    /// A PNG file of the whole drawing, or of these groups, one over the other, or of a part of them.
+    std::vector<std::uint8_t> ToPng(const std::vector<std::string>& groups = {}) const {
+        return ToPng(groups, {0, 0, width, height});
+    }
+    std::vector<std::uint8_t> ToPng(const std::vector<std::string>& groups, engine::Region part) const;
+
+private:
+    std::string name;
+    std::shared_ptr<struct _RsvgHandle> handle;
+    int width = 0, height = 0;
+};
