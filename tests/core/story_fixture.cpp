@@ -15,8 +15,13 @@
 namespace mirelane {
 namespace {
 
+std::string* notes = nullptr;
+
 struct Note {
-    static void Execute(int value);
+    static void Execute(ScriptArgs& args, int value) {
+        *notes +=
+            (notes->empty() ? "" : " ") + std::to_string(value) + (args.IsFastForward() ? " unseen" : "");
+    }
 };
 struct Wait {
     static Flow Execute() { return Flow::EndFrame; }
@@ -43,10 +48,6 @@ constexpr ScriptBuiltin builtins[] = {
     StackBuiltin<Note>(1000),           CodeBuiltin<Wait>(1001),      StackBuiltin<Change>(1002),
     CodeBuiltin<ShowMessageText>(1003), CodeBuiltin<WaitInput>(1004),
 };
-
-std::string* notes = nullptr;
-
-void Note::Execute(int value) { *notes += (notes->empty() ? "" : " ") + std::to_string(value); }
 
 constexpr std::size_t recordSize = 1 << 20;
 

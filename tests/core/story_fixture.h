@@ -107,7 +107,7 @@ public:
 
 /// A story on its page, from the source of its scenes. Their lines are in English. They can call
 ///
-///     Note(1)          writes the number down
+///     Note(1)          writes the number down, and whether the story runs unseen
 ///     Wait()           goes on in the next frame
 ///     Change("name")   goes on with another scene
 class StoryTest : public UiTest {

@@ -1,0 +1,164 @@
+#include "engine/input/input.h"
+#include "engine/prefab/prefab.h"
+#include "game/foundation/parameters.h"
+#include "game/ui/window_manager.h"
+#include "tests/core/story_fixture.h"
+#include "tests/support/content_bundle.h"
+
+namespace mirelane {
+namespace {
+
+/// A window of the game's fixed ones, and what the story writes on it.
+class TestWindow final : public UiWindow, public IMenuWindowView {
+public:
+    void SetLabel(const std::string& text) override { label = text; }
+    std::string label = "none";
+};
+
+/// A story with many lines, and a player with a keyboard.
+class AdvanceTest : public StoryTest {
+protected:
+    AdvanceTest() {
+        Instantiate(OpenContentBundle("system")->Load<InputManager>("input"));
+        Add<ParameterService>();
+        main->settingKeys.messageChoiceKeyA = "skip read lines only";
+        main->settingKeys.soundChoiceKeyB = "stop voices";
+        main->settingKeys.autoWaitKey = "auto";
+        Parameters::SetFloat("auto", 0.5f);  // one second
+
+        auto& windows = Add<WindowManager>();
+        windows.windows.assign(4, Showing(Prefab<TestWindow>("window")));
+
+        std::string lines = "scene main ";
+        for (int i = 0; i < 20; ++i) lines += "en \"" + std::to_string(i) + "\" ";
+        Play(lines);
+    }
+
+    void Tap(Key key) {
+        Input::Post(Input::Press{key});
+        Step();
+        Input::Post(Input::Release{key});
+        Step();
+    }
+    AdvanceController& Advance() { return *AdvanceController::Instance(); }
+};
+
+TEST_F(AdvanceTest, AClickFirstShowsTheWholeLine) {
+    messages->isRevealing = true;
+    GoOn();
+    EXPECT_FALSE(messages->isRevealing);
+    EXPECT_EQ(messages->line, 0);
+    GoOn();
+    EXPECT_EQ(messages->line, 1);
+    EXPECT_EQ(history->checkpoints, 1);
+
+    AdvanceApi::RequestWindowToggle(true);
+    Step();
+    EXPECT_FALSE(messages->isSlidIn);
+    GoOn();  // nobody sees the line
+    EXPECT_EQ(messages->line, 1);
+    AdvanceApi::RequestWindowToggle(true);
+    Step();
+    AdvanceApi::SetInputEnabled(false);
+    GoOn();
+    EXPECT_EQ(messages->line, 1);
+}
+
+TEST_F(AdvanceTest, GoesOnByItselfOnceNobodySpeaks) {
+    sound->voice = 2;
+    Tap(Key::A);
+    EXPECT_EQ(messages->marks, "auto");
+    Step(10, 0.25f);
+    EXPECT_EQ(messages->line, 0);
+    sound->voice = -1;
+    Step(4, 0.25f);
+    EXPECT_EQ(messages->line, 0);
+    Step(3, 0.25f);
+    EXPECT_EQ(messages->line, 1);
+    Step(5, 0.25f);
+    EXPECT_EQ(messages->line, 2);
+    GoOn();  // the player takes over
+    EXPECT_EQ(messages->marks, "");
+}
+
+TEST_F(AdvanceTest, SkipsLinesAsThePlayerHasSetIt) {
+    Parameters::SetInt("skip read lines only", 1);
+    Tap(Key::S);
+    EXPECT_EQ(messages->marks, "skip");
+    Step(10);
+    EXPECT_EQ(messages->line, 0);
+    AdvanceApi::SetLineRead(true);
+    Step(10);
+    const int read = messages->line;
+    EXPECT_GT(read, 2);
+    AdvanceApi::SetLineRead(false);
+    Tap(Key::S);  // off again
+    Step(3);
+
+    const int before = messages->line;
+    Input::Post(Input::Press{Key::LeftCtrl});  // any line, as long as it is held
+    Step(8);
+    EXPECT_GT(messages->line, before + 2);
+    Input::Post(Input::Release{Key::LeftCtrl});
+    Step(3);
+    const int after = messages->line;
+    Step(5);
+    EXPECT_EQ(messages->line, after);
+    EXPECT_EQ(messages->marks, "");
+}
+
+TEST_F(AdvanceTest, GoingOnCutsTheVoiceOffWhenThePlayerWantsThat) {
+    sound->voice = 1;
+    GoOn();
+    EXPECT_EQ(sound->voice, 1);
+    Parameters::SetInt("stop voices", 1);
+    GoOn();
+    EXPECT_EQ(sound->voice, -1);
+}
+
+TEST_F(AdvanceTest, OpensTheWindowsOfTheStory) {
+    const std::pair<Key, int> cases[] = {{Key::H, 3}, {Key::L, 0}, {Key::M, 1}, {Key::Tab, 2}};
+    for (const auto& [key, id] : cases) {
+        Tap(key);
+        Step(8);
+        const auto window = WindowManager::Find(id).As<TestWindow>();
+        ASSERT_TRUE(window) << id;
+        EXPECT_EQ(window->label, id == 1 || id == 2 ? "" : "none");
+        GoOn();
+        AdvanceApi::RequestAdvance(false);
+        EXPECT_EQ(messages->line, 0);  // the story rests
+        WindowManager::Close(id);
+        SystemApi::SetOverlayOpen(false);
+        Step(8);
+    }
+    GoOn();
+    EXPECT_EQ(messages->line, 1);
+
+    GameApi::SetMenuLock(true);
+    Tap(Key::Tab);
+    Step(8);
+    EXPECT_FALSE(WindowManager::IsOpen(2));
+}
+
+TEST_F(AdvanceTest, NothingIsAskedOfThePlayerWhilePausedOrChoosing) {
+    class Choices final : public Component, public IStoryChoices {
+    public:
+        bool AreOpen() override { return open; }
+        void Finish() override {}
+        bool open = true;
+    };
+    auto& choices = Add<Choices>();
+    Story::choices = &choices;
+    GoOn();
+    EXPECT_EQ(messages->line, 0);
+    choices.open = false;
+    GameMain::SetPaused(true);
+    GoOn();
+    EXPECT_EQ(messages->line, 0);
+    GameMain::SetPaused(false);
+    GoOn();
+    EXPECT_EQ(messages->line, 1);
+}
+
+}  // namespace
+}  // namespace mirelane
