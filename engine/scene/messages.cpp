@@ -23,10 +23,12 @@ void Roster::TakeIn() {
 }
 
 std::uint32_t SceneMessages::lastWakeNumber = 0;
+std::uint64_t SceneMessages::arrivals = 0;
 std::set<std::tuple<int, std::uint32_t, Component*>> SceneMessages::waitingToStart;
 Roster SceneMessages::fixedUpdates, SceneMessages::updates, SceneMessages::lateUpdates, SceneMessages::quits;
 
 void SceneMessages::Join(Component& component) {
+    ++arrivals;
     const ComponentType& type = component.Type();
     if (type.messages & ComponentType::Quit) quits.Join(component, component.wakeNumber);
     if (!(type.messages & ~ComponentType::Quit)) return;

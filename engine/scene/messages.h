@@ -41,7 +41,11 @@ private:
 /// Who gets which of the frame's messages.
 class SceneMessages {
 public:
-    static std::uint32_t NextWakeNumber() { return ++lastWakeNumber; }
+    static std::uint32_t NextWakeNumber() {
+        ++arrivals;
+        return ++lastWakeNumber;
+    }
+    static std::uint64_t Arrivals() { return arrivals; }
     static void Join(Component& component);
     static void Leave(Component& component);
 
@@ -53,6 +57,7 @@ private:
     static void JoinRosters(Component& component);
 
     static std::uint32_t lastWakeNumber;
+    static std::uint64_t arrivals;
     static std::set<std::tuple<int, std::uint32_t, Component*>> waitingToStart;
     static Roster fixedUpdates, updates, lateUpdates, quits;
 };

@@ -32,6 +32,8 @@ Ref<GameObject> Scene::Find(std::string_view name) {
     return found;
 }
 
+std::uint64_t Scene::Arrivals() { return SceneMessages::Arrivals(); }
+
 int Scene::LayerNumber(std::string_view name) {
     const auto found = std::find(Layers().begin(), Layers().end(), name);
     return found == Layers().end() || name.empty() ? -1 : static_cast<int>(found - Layers().begin());

@@ -18,6 +18,9 @@ Ref<T> Find() {
     return {};
 }
 Ref<GameObject> Find(std::string_view name);
+/// Changes whenever a component wakes up or is switched on. As long as it is the same, what was not found
+/// before can't be found now.
+std::uint64_t Arrivals();
 
 /// A layer's number, or -1 for a name that no layer has; and back.
 int LayerNumber(std::string_view name);

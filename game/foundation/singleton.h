@@ -24,7 +24,10 @@ public:
         return instance;
     }
     static bool HasInstance() {
-        if (!instance) instance = Scene::Find<T>();
+        if (instance) return true;
+        if (missedAt == Scene::Arrivals()) return false;  // many ask every frame, and the scene is large
+        instance = Scene::Find<T>();
+        if (!instance) missedAt = Scene::Arrivals();
         return static_cast<bool>(instance);
     }
 
@@ -42,6 +45,7 @@ protected:
 
 private:
     static inline Ref<T> instance;
+    static inline std::uint64_t missedAt = 0;
 };
 
 /// What `call` answers on the manager T, or `fallback` when there is none. The game's static entries are
