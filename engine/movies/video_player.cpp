@@ -50,7 +50,7 @@ void VideoPlayer::SetClip(const Ref<MovieClip>& newClip) {
 
 void VideoPlayer::Prepare() {
     if (step == Step::Playing) return;
-    if (step == Step::Idle || step == Step::Over)
+    if (step == Step::Idle)
         reader = std::make_shared<MovieReader>(clip ? MovieFile::Source(clip->file) : path);
     step = Step::Preparing;
 }
@@ -63,15 +63,11 @@ void VideoPlayer::Play() {
 }
 
 void VideoPlayer::Stop() {
-    EndSound();
+    if (voice) Mixer::Remove(voice);
+    voice.reset();
     reader.reset();
     step = Step::Idle;
     playWanted = paused = false;
-}
-
-void VideoPlayer::EndSound() {
-    if (voice) Mixer::Remove(voice);
-    voice.reset();
 }
 
 void VideoPlayer::StepAll(float delta) {
@@ -124,12 +120,10 @@ void VideoPlayer::KeepTime(double delta) {
         time += behind > 0.1 ? behind : std::max(behind / 10, -delta / 2);
     }
     if (time < end) return;
-    if (loop) {
+    if (loop)
         end += info.length;
-    } else {
-        step = Step::Over;
-        EndSound();
-    }
+    else
+        Stop();
     endReached.Invoke();
 }
 

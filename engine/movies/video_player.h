@@ -21,7 +21,7 @@ public:
     std::variant<std::monostate, Ref<Camera>, Ref<RenderTexture>, Ref<Renderer>> target;
 
     Event<> prepared, started;
-    Event<> endReached;         // `IsPlaying` says whether another round follows
+    Event<> endReached;         // it has stopped, unless it loops
     Event<std::string> failed;  // with the reason
 
     // What was set last is played. It ends the one before.
@@ -53,13 +53,12 @@ public:
     static void StepAll(float delta);
 
 private:
-    enum class Step { Idle, Preparing, Prepared, Playing, Over };
+    enum class Step { Idle, Preparing, Prepared, Playing };
 
     void Advance(float delta);
     void EndPreparing();
     void Begin();
     void KeepTime(double delta);
-    void EndSound();
 
     std::string path;
     Ref<MovieClip> clip;

@@ -85,4 +85,7 @@ void CameraPropertyAnimator::Serialise(Stream& s) {
     s.Value(currentIndex);
 }
 
+void CameraPropertyAnimator::WriteState(ByteStreamWriter& writer) { Serialise(writer); }
+void CameraPropertyAnimator::ReadState(ByteStreamReader& reader) { Serialise(reader); }
+
 }  // namespace mirelane

@@ -70,8 +70,8 @@ public:
     void Step(float deltaTime) override;
     void LateStep() override;
     // A save knows the targets by their order in the scene.
-    void WriteState(ByteStreamWriter& writer) override { Serialise(writer); }
-    void ReadState(ByteStreamReader& reader) override { Serialise(reader); }
+    void WriteState(ByteStreamWriter& writer) override;
+    void ReadState(ByteStreamReader& reader) override;
 
     void Awake() override;
     static void Describe(auto& v) { v.Field("targets", &CameraPropertyAnimator::targets); }

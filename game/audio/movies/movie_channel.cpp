@@ -1,0 +1,143 @@
+#include "game/audio/movies/movie_channel.h"
+
+#include "game/audio/movies/movie_manager.h"
+#include "game/core/system_api.h"
+#include "game/input/input_manager.h"
+
+namespace mirelane {
+namespace {
+
+const Registered<MovieChannel> registered;
+
+/// What movies are asked for with.
+constexpr int resourceKind = 4;
+
+// The kinds of cues: a button each, then a press on the actor.
+constexpr std::array cueButtons = [] {
+    using enum InputButton;
+    return std::array{Start,        Select,      Up,        Right,         Down,         Left,
+                      LeftShoulder, LeftTrigger, LeftThumb, RightShoulder, RightTrigger, RightThumb,
+                      West,         East,        South,     West,          PadUp,        PadRight,
+                      PadDown,      PadRight,    StickUp,   StickRight,    StickDown,    StickLeft,
+                      LookUp,       LookRight,   LookDown,  LookLeft};
+}();
+static_assert(cueButtons.size() == 28);
+constexpr std::int32_t pressCue = 28;
+
+}  // namespace
+
+void MovieChannel::Setup(const Ref<IMovieScreen>& shownOn) {
+    if (!shownOn) return;
+    screen = shownOn;
+    screen->BindMovieChannel(this);
+}
+
+bool MovieChannel::Prepare(const std::string& file) {
+    archiveName.clear();
+    fileName.clear();
+    pending = false;
+    if (!screen) return false;
+    if (!SystemApi::IsFastForward()) {
+        pending = player->Prepare(file);
+        if (!pending) return false;
+    }
+    fileName = file;
+    return true;
+}
+
+bool MovieChannel::Play(const std::string& archive, const std::string& name) {
+    if (archive.empty() || name.empty() || !screen) return false;
+    const bool loads = !SystemApi::IsFastForward();
+    if (loads && !player->PrepareFromBundle(archive, name, resourceKind)) {
+        Log::Warning("there is no movie \"" + name + "\"", this);
+        return false;
+    }
+    pending = loads;
+    archiveName = archive;
+    fileName = name;
+    return true;
+}
+
+bool MovieChannel::StartPlayback(bool loop, bool partNames) {
+    if (!screen) return false;
+    if (!player->Handle() && !player->HasFile()) return true;
+    if ((!player->video->IsPrepared() && !IsFinished()) || !player->Play()) return false;
+    SetLooping(loop);
+    partNameFlag = partNames;
+    return true;
+}
+
+void MovieChannel::SetLooping(bool on) {
+    looping = on;
+    player->video->loop = on;
+}
+
+void MovieChannel::Release(std::int32_t type, float fadeTime) {
+    if (!screen) return;
+    screen->FadeMovie(type, fadeTime);
+    if (fadeTime > 0) {
+        volumeFade = ValueAnimation::CreateRegistered(EaseValue::firstId, 0, player->Volume(), 0, 0);
+        volumeFade->Play(fadeTime);
+    } else {
+        player->Stop();
+    }
+    archiveName.clear();
+    fileName.clear();
+    pending = false;
+    releaseType = type;
+}
+
+void MovieChannel::Stop() {
+    if (!player) return;
+    player->Release();
+    player = {};
+    screen = {};
+    MovieManager::Remove(std::exchange(id, -1));
+}
+
+void MovieChannel::Step(float deltaTime) {
+    if (!player || SystemApi::IsFastForward()) return;
+    if (IsPlaying() || IsFinished()) pending = false;
+    if (IsPlaying()) {
+        const auto triggered =
+            std::ranges::find_if(cues, [this](const MovieCue& cue) { return IsTriggered(cue); });
+        if (triggered != cues.end()) {
+            Release(triggered->releaseType, triggered->fadeTime);
+            cues.clear();
+        }
+    }
+    if (volumeFade) {
+        player->SetVolume(volumeFade->Update(deltaTime));
+        if (!volumeFade->IsPlaying()) {
+            player->Stop();
+            player->SetVolume(volumeFade->Sample(0));  // the next movie is heard again
+            volumeFade.reset();
+        }
+    }
+}
+
+bool MovieChannel::IsTriggered(const MovieCue& cue) const {
+    if (cue.kind == pressCue) return screen && screen->IsPressed();
+    return cue.kind >= 0 && cue.kind < std::ssize(cueButtons) &&
+           InputManager::IsPressedButton(0, At(cueButtons, cue.kind));
+}
+
+template <class Stream>
+void MovieChannel::Serialise(Stream& s) {
+    s.Value(archiveName, fileName, looping, partNameFlag);
+    SerialiseAnimation(s, volumeFade);
+    s.Value(releaseType, cues);
+}
+
+void MovieChannel::WriteState(ByteStreamWriter& writer) { Serialise(writer); }
+
+void MovieChannel::ReadState(ByteStreamReader& reader) {
+    Serialise(reader);
+    SetLooping(looping);
+    if (player->PrepareFromBundle(archiveName, fileName, resourceKind))
+        player->Play();
+    else
+        player->PlayFile(fileName);
+}
+
+}  // namespace mirelane
