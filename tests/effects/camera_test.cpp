@@ -1,5 +1,7 @@
+#include "engine/prefab/prefab.h"
 #include "game/effects/camera_property_animator.h"
 #include "game/foundation/game_time.h"
+#include "tests/support/content_bundle.h"
 #include "tests/support/engine_test.h"
 
 namespace mirelane {
@@ -11,15 +13,11 @@ namespace {
 class StoryCameraTest : public EngineTest {
 protected:
     StoryCameraTest() {
-        GameObject& object = GameObject::NewAsleep("camera");
-        camera = &object.AddComponent<Camera>();
-        rig = &object.AddComponent<CameraRig>();
-        object.GetTransform().SetPosition({0, 0, -50});
-        object.EnterScene();
-        for (int i = 0; i < 2; ++i) {
-            animator.targets.push_back(&GameObject::New("target").AddComponent<CameraPropertyTarget>());
-            animator.targets.back()->rigs = {nullptr, rig};
-        }
+        Instantiate(OpenContentBundle("system")->Load<GameObject>("stage-camera"));
+        rig = CameraRig::main;
+        animator = CameraPropertyAnimator::Instance();
+        animator->targets.push_back(&GameObject::New("state").AddComponent<CameraPropertyTarget>());
+        animator->targets[1]->rigs = {nullptr, rig};
     }
     /// A frame of the story.
     void Tell(float deltaTime = 0) {
@@ -30,17 +28,15 @@ protected:
     void ExpectUp(Vector3 up) const { EXPECT_LT(Length(Up() - up), 1e-4f) << testing::PrintToString(Up()); }
 
     UpdateDispatcher& dispatcher = GameObject::New("dispatcher").AddComponent<UpdateDispatcher>();
-    CameraPropertyAnimator& animator = GameObject::New("animator").AddComponent<CameraPropertyAnimator>();
-    Camera* camera;
-    CameraRig* rig;
+    Ref<CameraPropertyAnimator> animator;
+    Ref<CameraRig> rig;
 };
 
 TEST_F(StoryCameraTest, ARigLooksAtItsPointFromWhereItStands) {
-    EXPECT_EQ(rig->transform->Position(), Vector3(0, 0, -50));
+    EXPECT_EQ(rig->transform->Position(), Vector3(0, 0, -90));
     rig->SetPosition({10, 0, 0});
     rig->SetLookAt({0, 0, 0});
     EXPECT_LT(Length(rig->transform->Rotation() * Vector3{0, 0, 1} - Vector3{-1, 0, 0}), 1e-4f);
-    EXPECT_EQ(CameraRig::main, Ref(rig));
 }
 
 TEST_F(StoryCameraTest, ARollShowsWhenTheCameraNextTurns) {
@@ -72,7 +68,7 @@ TEST_F(StoryCameraTest, WhatIsSetWaitsForItsCommit) {
     target->MarkChanged();
     Tell();
     EXPECT_EQ(rig->transform->Position(), Vector3(1, 2, -30));
-    EXPECT_EQ(camera->fieldOfView, 45);
+    EXPECT_EQ(rig->camera->fieldOfView, 45);
     EXPECT_THROW(target->Set(cameraPropertyCount, 0), IndexError);
 }
 
@@ -93,11 +89,11 @@ TEST_F(StoryCameraTest, AnAnimationWinsOverWhatIsSet) {
 }
 
 TEST_F(StoryCameraTest, SelectsOnlyWhatIsThere) {
-    EXPECT_EQ(CameraPropertyAnimator::SelectTarget(1), animator.targets[1]);
+    EXPECT_EQ(CameraPropertyAnimator::SelectTarget(1), animator->targets[1]);
     EXPECT_FALSE(CameraPropertyAnimator::SelectTarget(2));
-    EXPECT_EQ(CameraPropertyAnimator::GetTarget(-1), animator.targets[1]);
-    EXPECT_EQ(animator.targets[0]->GetRig(1), Ref(rig));
-    EXPECT_FALSE(animator.targets[0]->GetRig(2));
+    EXPECT_EQ(CameraPropertyAnimator::GetTarget(-1), animator->targets[1]);
+    EXPECT_EQ(animator->targets[1]->GetRig(1), rig);
+    EXPECT_FALSE(animator->targets[1]->GetRig(2));
 }
 
 TEST_F(StoryCameraTest, ASnapshotHoldsWhatIsSetAndCurvesThatRun) {

@@ -40,9 +40,6 @@ protected:
         StepUntil([&] { return channel->player->video->IsPlaying() || channel->IsFinished(); });
     }
 
-    MovieManager& manager = Add<MovieManager>([this](MovieManager& manager) {
-        manager.channelPrefab = channelPrefab->GetComponent<MovieChannel>();
-    });
     TestScreen& screen = GameObject::New("screen").AddComponent<TestScreen>();
     Ref<MovieChannel> channel;
 };

@@ -1,19 +1,13 @@
 #pragma once
 
+#include "engine/prefab/prefab.h"
 #include "game/audio/movies/movie_manager.h"
 #include "game/audio/movies/movie_player_pool.h"
 #include "tests/resources/resource_fixture.h"
+#include "tests/support/content_bundle.h"
 #include "tests/support/dispatcher_driver.h"
 
 namespace mirelane {
-
-/// A prefab whose root has a T.
-template <class T>
-Owned<GameObject> PrefabWith() {
-    Owned<GameObject> prefab(&GameObject::NewAsleep("prefab"));
-    prefab->AddComponent<T>();
-    return prefab;
-}
 
 /// The archive "stage" with the movies "lamps", half a second long, "dawn-en" for players of English, and
 /// "broken"; in the bundle "empty" lies something else.
@@ -30,13 +24,8 @@ protected:
                                           {"empty", MakeBundle("nothing")}}));
         GameObject::New("dispatcher").AddComponent<UpdateDispatcher>();
         GameObject::New("driver").AddComponent<DispatcherDriver>();
+        Instantiate(OpenContentBundle("system")->Load<GameObject>("movies"));
     }
-
-    Owned<GameObject> playerPrefab = PrefabWith<MoviePlayer>(), channelPrefab = PrefabWith<MovieChannel>();
-    MoviePlayerPool& pool = Add<MoviePlayerPool>([this](MoviePlayerPool& pool) {
-        pool.playerPrefab = playerPrefab->GetComponent<MoviePlayer>();
-        pool.capacity = 3;
-    });
 };
 
 }  // namespace mirelane

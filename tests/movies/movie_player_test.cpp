@@ -134,7 +134,7 @@ TEST_F(MoviePlayerTest, ASavedOneBeginsAnew) {
 TEST_F(MoviePlayerTest, ThePoolGivesTheLowestFreePlace) {
     const Ref<MoviePlayer> second = MoviePlayerPool::Acquire();
     EXPECT_EQ(second->index, 1);
-    EXPECT_EQ(MoviePlayerPool::AcquireForCamera({}), 2);
+    for (int place = 2; place < 16; ++place) EXPECT_EQ(MoviePlayerPool::AcquireForCamera({}), place);
     EXPECT_EQ(MoviePlayerPool::AcquireForCamera({}), -1);
     Destroy(second->gameObject);
     second->Release();

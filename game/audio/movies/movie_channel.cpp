@@ -76,8 +76,8 @@ void MovieChannel::Release(std::int32_t type, float fadeTime) {
     if (!screen) return;
     screen->FadeMovie(type, fadeTime);
     if (fadeTime > 0) {
-        volumeFade = ValueAnimation::CreateRegistered(EaseValue::firstId, 0, player->Volume(), 0, 0);
-        volumeFade->Play(fadeTime);
+        volumeFade =
+            ValueAnimation::Create(EaseValue::firstId, EaseMode::In, player->Volume(), 0).Play(fadeTime);
     } else {
         player->Stop();
     }

@@ -56,6 +56,7 @@ public:
     }
     void SetLooping(bool on);
 
+    bool IsIdle() const { return StateOfPlayer() == MoviePlayerState::Idle; }
     /// Chosen, but not yet seen.
     bool IsPreparing() const { return pending || StateOfPlayer() == MoviePlayerState::Preparing; }
     bool IsPlaying() const { return player && player->IsPlaying(); }
