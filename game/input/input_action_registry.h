@@ -9,10 +9,9 @@
 namespace mirelane {
 
 /// Tells of single keys, whatever the players' actions make of them. A key has the name that it has in the
-/// code
-/// ("Enter", "F1", "Q"; the arrow keys are "Up", "Down", "Left" and "Right"), a shorter one (";" or "Esc"),
-/// or what the player's layout prints on it. It is watched from the first question on, which itself is always
-/// answered with no.
+/// code ("Enter", "F1", "Q"; the arrow keys are "Up", "Down", "Left" and "Right"), a shorter one (";" or
+/// "Esc"), or what the player's layout prints on it. It is watched from the first question on, which itself
+/// is always answered with no.
 class InputActionRegistry final : public SingletonBehaviour<InputActionRegistry>, public IUpdateHandler {
 public:
     static bool IsHeld(std::string_view key) { return Test(key, &ButtonFlags::held); }

@@ -22,7 +22,7 @@ PinchTracker::PinchPointer* PinchTracker::Find(int id) {
 
 void PinchTracker::OnPointerDown(const PointerEvent& event) {
     PinchPointer* const free = Find(-1);
-    if (!free) return;
+    if (!free || Find(event.pointerId)) return;  // two buttons of one mouse are no pinch
     *free = {event.pointerId, event.position * SystemManager::GetScale()};
     Measure(true);
 }

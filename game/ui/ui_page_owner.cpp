@@ -18,8 +18,10 @@ void UiPageOwner::TryBindPage(UiPage& newPage) {
 }
 
 void UiPageOwner::Report(UiEventKind kind, const PointerEvent& event) {
+    // What a pointer began it ends, even if the item was switched off meanwhile: else that stayed pressed.
+    const bool ends = kind == UiEventKind::PointerUp || kind == UiEventKind::PointerExit;
     const auto item = GetComponent<UiButtonItem>();
-    const bool isSilent = item && !item->IsRunning();
+    const bool isSilent = !ends && item && !item->IsRunning();
     if (!isSilent && std::ranges::find(ignoredEvents, kind) == ignoredEvents.end())
         UiPageManager::PostItemEvent(*this, kind, event);
 }

@@ -109,6 +109,7 @@ TEST_F(GestureTest, TwoPointersPinch) {
     std::vector<float> ratios;
     pinch.callback = [&](PinchTracker& p) { ratios.push_back(p.GetRatio()); };
     pinch.OnPointerDown(At({0, 0}, 7));
+    pinch.OnPointerDown(At({0, 0}, 7));  // with its other button
     pinch.OnPointerDrag(At({0, 0}, 7));
     pinch.OnPointerDown(At({100, 0}, 8));
     pinch.OnPointerDown(At({500, 0}, 9));

@@ -48,6 +48,19 @@ TEST_F(ItemEventTest, AnItemThatVanishesUnderThePointerDoesNotHoldIt) {
     EXPECT_FALSE(UiPageManager::IsPointerHeld());
 }
 
+TEST_F(ItemEventTest, AnItemThatIsSwitchedOffUnderThePointerIsLetGo) {
+    TestItem& item = OpenItem(6);
+    Input::Post(Input::MouseMove{Screen::Size() / 2});
+    Input::Post(Input::Press{MouseButton::Left});
+    Step();
+    item.events.clear();
+    item.gameObject->SetActive(false);
+    Step();
+    Input::Post(Input::Release{MouseButton::Left});
+    Step();
+    EXPECT_THAT(item.events, ElementsAre(PointerExit, PointerUp));
+}
+
 TEST_F(ItemEventTest, AModalPageKeepsEventsFromThoseBelow) {
     TestItem& below = OpenItem(6);
     TestItem& modal = OpenItem(11, true);
