@@ -75,8 +75,10 @@ void SceneLauncher::Request() {
 
 void SceneLauncher::WaitForStory() {
     if (!GameApi::GetLayerFlag()) {
-        // The log says why none comes. The player gets back to where he was.
-        if (!SystemApi::HasScene()) Finish();
+        if (SystemApi::HasScene()) return;
+        // The log says why none comes. The player gets back to where he was, with a screen to look at.
+        Finish();
+        UiPageManager::FadeIn(-1);
         return;
     }
     if (restores) {

@@ -38,7 +38,7 @@ void SaveManager::Describe(Description& d) {
 }
 
 void SaveManager::Awake() {
-    CheckInstance();
+    if (CheckInstance()) Story::saves = this;
     if (baseName.empty()) throw StateError(ToText() + " has no name for its files");
 }
 

@@ -9,7 +9,7 @@
 namespace mirelane {
 
 /// Turns the running game into save files and back, with a picture of what was seen.
-class SaveManager final : public SingletonBehaviour<SaveManager>, public IUpdateHandler {
+class SaveManager final : public SingletonBehaviour<SaveManager>, public IUpdateHandler, public IStorySaves {
 public:
     /// What a file can be read as, or why not: 0 is good, 3 damaged, 99 of another kind; others are the
     /// bridge's.
@@ -43,9 +43,10 @@ public:
     void LoadFromMemory(Memory which);
 
     /// In the next frame: of the thumbnail camera's view, or of the screen's first layer.
-    void RequestThumbnailCapture(bool fromCamera);
+    void RequestThumbnailCapture(bool fromCamera) override;
     /// Forgets the picture and what was read.
-    void ResetPending();
+    void ResetPending() override;
+    const Bytes* PendingLoadData() override { return loadedBody.empty() ? nullptr : &loadedBody; }
 
     void Awake() override;
     void Start() override;

@@ -1,3 +1,4 @@
+#include "game/script/tables/table_writers.h"
 #include "tests/core/story_fixture.h"
 
 namespace mirelane {
@@ -134,8 +135,13 @@ TEST_F(SceneTest, ReleasedOnItsWayBackLeavesNothingSwitchedOff) {
 
 TEST_F(SceneTest, TextsOfAnotherLanguageLeaveTheStoryAlone) {
     Play("scene main en \"One.\" Change(\"next\") scene next en \"Two.\" Note(1)");
-    SystemApi::RequestTableLoad(0);  // a file without a name changes nothing
-    Step(3);
+    const std::string texts[] = {"Eins.", "Zwei."};
+    core->textTableFiles[3] = WriteTable("german", WriteStringTable(texts));
+    SystemApi::RequestTableLoad(3);
+    EXPECT_TRUE(SystemApi::IsScenePending() && SystemApi::IsTableLoading());
+    while (SystemApi::IsTableLoading()) Step();
+    EXPECT_EQ(SystemApi::GetText(1), "Zwei.");
+    EXPECT_EQ(SystemApi::GetText(2), "");
     GoOn();
     GoOn();
     EXPECT_EQ(Noted(), "1");

@@ -130,13 +130,18 @@ StoryTest::~StoryTest() {
     for (const auto& file : files) std::filesystem::remove(file);
 }
 
-void StoryTest::Write(const std::string& source, const std::string& fileName) {
+void StoryTest::Write(const std::string& source) {
     SceneCompiler compiler({"en"}, builtins);
     compiler.Compile(source, "test.scene");
-    core->defaultSceneFile = fileName + std::to_string(getpid());
-    files.push_back(TableRecordSource::GetStreamingPath(core->defaultSceneFile));
+    core->defaultSceneFile = WriteTable("story", WriteKeyedTextTable(compiler.scripts));
+}
+
+std::string StoryTest::WriteTable(std::string name, const Bytes& table) {
+    name += std::to_string(getpid());
+    files.push_back(TableRecordSource::GetStreamingPath(name));
     std::filesystem::create_directories(std::filesystem::path(files.back()).parent_path());
-    Files::Write(files.back(), WriteKeyedTextTable(compiler.scripts));
+    Files::Write(files.back(), table);
+    return name;
 }
 
 void StoryTest::Play(const std::string& source, const std::string& scene) {

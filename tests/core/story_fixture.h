@@ -116,7 +116,9 @@ protected:
     ~StoryTest() override;
 
     /// Makes the file that the core loads.
-    void Write(const std::string& source, const std::string& fileName = "story");
+    void Write(const std::string& source);
+    /// A file where the core looks for it; answers its name.
+    std::string WriteTable(std::string name, const Bytes& table);
     /// Loads it, begins the scene, and plays the first frames.
     void Play(const std::string& source, const std::string& scene = "main");
     /// What was noted since the last time.
