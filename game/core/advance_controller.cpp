@@ -73,6 +73,12 @@ void AdvanceController::Step() {
         Story::messages->ShowAdvanceMode(autoRunning, skipRunning || skipHeld, skipTimeScale);
 }
 
+void AdvanceController::WatchReturn() {
+    CheckReturnHold();
+    SystemApi::SetReturnRequest(returnRequested);
+    requests = {};
+}
+
 bool AdvanceController::TryAdvance() {
     IStoryLine* line = Story::CurrentLine();
     const bool toggle = requests.windowToggle && inputEnabled;

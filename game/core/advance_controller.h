@@ -57,6 +57,8 @@ public:
 
     /// Once a frame while the story runs.
     void Step();
+    /// While it is led back to an earlier line: whether the player wants to go on like that.
+    void WatchReturn();
 
     /// Of these at most one is on.
     void SetAutoRunning(bool on);

@@ -99,7 +99,7 @@ bool GameStateController::CanRun() const {
 }
 
 void GameStateController::StepRunning(float deltaTime) {
-    if (isRestoring) return;
+    if (isRestoring) return advance->WatchReturn();
     if (!CanRun()) {
         SystemApi::SetReturnRequest(false);  // nobody looks whether the player still holds the button
         return;
@@ -111,6 +111,7 @@ void GameStateController::StepRunning(float deltaTime) {
     if (runtime && !Story::AreChoicesOpen()) {
         ThreadStateApi::UpdateWaits(deltaTime);
         runtime->Tick();
+        if (!runtime) return;  // a script has ended the story, and what sounds now belongs to others
     }
     const bool looksAhead = runtime && !stateFlags.Get(StoryFlag::LookAheadHeld);
     if (looksAhead && runtime->RunShadow()) AssetPreloader::Clear();  // it begins another script

@@ -54,7 +54,7 @@ TEST_F(SceneTest, GoesBackLineByLineAsLongAsThePlayerWants) {
     EXPECT_EQ(messages->line, 3);
     EXPECT_EQ(SystemApi::GetSlotNames()[0], "NEXT");
 
-    StepWhile(true, 1);
+    StepWhile(true, 4);  // a short press, over before the line is back
     Step(10);
     EXPECT_TRUE(sound->silenced);
     EXPECT_EQ(messages->line, 2);
