@@ -2,7 +2,7 @@
 
 #include "engine/base/text.h"
 #include "game/core/game_api.h"
-#include "game/core/ui_menu_hook.h"
+#include "game/core/scene/ui_menu_hook.h"
 #include "game/foundation/crc32.h"
 #include "game/foundation/game_time.h"
 #include "game/platform/system_manager.h"

@@ -2,7 +2,7 @@
 
 #include <array>
 
-#include "game/core/screen_fade_overlay.h"
+#include "game/core/scene/screen_fade_overlay.h"
 #include "game/core/story/story.h"
 #include "game/foundation/singleton.h"
 #include "game/foundation/variable_table.h"

@@ -1,5 +1,5 @@
-#include "game/core/scene_launcher.h"
-#include "game/core/screen_fade_overlay.h"
+#include "game/core/scene/scene_launcher.h"
+#include "game/core/scene/screen_fade_overlay.h"
 #include "game/core/story/scene_geometry_helper.h"
 #include "game/resources/asset_bundle_manager.h"
 #include "tests/core/story_fixture.h"
@@ -170,6 +170,36 @@ TEST_F(RunningStoryTest, ALauncherPlaysASceneAndEndsWithIt) {
     for (int i = 0; i < 300 && Content<SceneLauncherGroup>(next).IsOpen(); ++i) Step();
     EXPECT_FALSE(Content<SceneLauncherGroup>(next).IsOpen());
     EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("has no script")));
+}
+
+TEST_F(RunningStoryTest, EachFrameMovesItsPartsInOrder) {
+    static std::string steps;
+    struct Part final : Component, IStoryPart {
+        char name = 0;
+        void Step(float) override { steps += name; }
+        void LateStep() override { steps += static_cast<char>(std::toupper(name)); }
+    };
+    const auto make = [&](char name) {
+        Part& part = Add<Part>();
+        part.name = name;
+        return Ref<IStoryPart>(&part);
+    };
+    Story::picking = make('p');
+    Story::drawOrder = make('d');
+    Story::camera = make('c');
+    Story::names = make('n');
+    const auto frame = [&] {
+        steps.clear();
+        Step();
+        return steps;
+    };
+    EXPECT_EQ(frame(), "");  // there is no story
+    Play("scene main en \"One.\"");
+    EXPECT_EQ(frame(), "ncdpNCD");
+    SystemApi::SetFastForward(true);
+    EXPECT_EQ(frame(), "ncdNCD");
+    GameMain::SetPaused(true);
+    EXPECT_EQ(frame(), "NCD");
 }
 
 class Pick final : public PickTargetBase {

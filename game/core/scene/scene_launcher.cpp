@@ -1,4 +1,4 @@
-#include "game/core/scene_launcher.h"
+#include "game/core/scene/scene_launcher.h"
 
 #include "game/core/advance_api.h"
 #include "game/core/game_api.h"

@@ -1,4 +1,4 @@
-#include "game/core/screen_fade_overlay.h"
+#include "game/core/scene/screen_fade_overlay.h"
 
 #include "engine/tasks/waits.h"
 #include "game/ui/ui_page_manager.h"
