@@ -27,10 +27,10 @@ public:
 
     // How it looks.
 
-    MotionTrackSet colours;  // its colour and opacity; GetEffectiveColour tells what comes of them
-    MotionTrackSet shade;    // multiplies the picture's colour on top of that
+    MotionTrackSet colours;   // its colour and opacity
+    Ref<ViewComponent> node;  // what they are now, and what comes of them with all above this object
+    MotionTrackSet shade;     // multiplies the picture's colour on top of that
     DisplayState displayState;
-    Color GetEffectiveColour() const { return node->GetEffectiveColour(); }
 
     /// How the picture is drawn: a number from GameMain's table of looks. An unknown one changes nothing.
     virtual void SetShaderIndex(int index);
@@ -181,7 +181,6 @@ private:
     State state = State::Preparing;
     bool pictureSkipped = false;  // the story ran through unseen
 
-    Ref<ViewComponent> node;
     std::int32_t shaderIndex = 0, shaderList = 0;
     Vector3 size{1, 1, 1}, pivot;
     bool hasOwnPivot = false;

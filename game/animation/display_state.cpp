@@ -1,5 +1,7 @@
 #include "game/animation/display_state.h"
 
+#include "engine/base/text.h"
+
 namespace mirelane {
 
 void DisplayState::SetAnimating(bool on) {
@@ -60,6 +62,11 @@ void DisplayState::Advance(float deltaTime) {
 
 void DisplayState::ApplyTo(Material& material) const {
     material.SetVector(MaterialValue::DisplayState, {values[0], values[1], values[2], 0});
+}
+
+std::string DisplayState::ToText() const {
+    return Format("{0} ({1:0.00}, {2:0.00}, {3:0.00})", animating ? "on" : "off", values[0], values[1],
+                  values[2]);
 }
 
 }  // namespace mirelane

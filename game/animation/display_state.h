@@ -34,6 +34,8 @@ public:
     void Advance(float deltaTime);
     void Update(float deltaTime);
     void ApplyTo(Material& material) const;
+    /// For those who look for a fault.
+    std::string ToText() const;
 
     template <class Stream>
     void Serialise(Stream& s) {

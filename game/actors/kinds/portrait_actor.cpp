@@ -1,0 +1,119 @@
+#include "game/actors/kinds/portrait_actor.h"
+
+#include "engine/assets/data_asset.h"
+#include "engine/scene/transform.h"
+#include "game/core/system_api.h"
+
+namespace mirelane {
+namespace {
+
+const Registered<PortraitActor> registered;
+
+/// Portraits appear larger than their pixels.
+constexpr float enlargement = 1.5f;
+
+}  // namespace
+
+void PortraitActor::Awake() {
+    SceneObject::Awake();
+    blink = RequireComponent<FaceBlink>(*this);
+    mouth = RequireComponent<LipSync>(*this);
+}
+
+// The picture.
+
+void PortraitActor::ApplyLoadedAsset(const Ref<Texture>& picture) {
+    view->BindRenderTexture(picture, false);
+    const auto material = MakeOwned<Material>(Shader::Find("portrait-part"));
+    for (const ResourceEntry& part : std::span(Resources()).subspan(1))
+        if (const auto overlay = TakePicture(part)) view->Copy().Blit(overlay, material);
+    Settle(picture->Size(), {0.5f, 0.5f});
+    LoadDefinition();
+}
+
+void PortraitActor::FitTo(Vector2 pixels) {
+    const Vector2 shown = pixels * GetSize().XY() * enlargement;
+    baseSize = {shown, 1};
+    view->transform->SetLocalScale({shown / RendererView::pixelsPerUnit, 1});
+    FillParent(shown / RendererView::pixelsPerUnit);
+}
+
+void PortraitActor::LoadDefinition() {
+    const ResourceEntry& entry = Resources().front();
+    const std::string name = entry.FileName() + "-portrait";
+    const auto data = entry.handle->LoadAsset<DataAsset>(name);
+    if (!data) return;
+    definition = PortraitDefinition::Read(data->bytes, name);
+    const float width = static_cast<float>(definition.picture.width) + 1;
+    if (width > 0) Settle(view->GetTexture()->Size(), {definition.pivotX / width, 0});
+
+    LoadFrames(*blink, eyeFrames, "eyes", definition.eyeFrames);
+    LoadFrames(*mouth, mouthFrames, "mouth", definition.mouthFrames);
+}
+
+void PortraitActor::LoadFrames(FaceFrames& face, Frames& frames, std::string_view part, int count) const {
+    const ResourceEntry& entry = Resources().front();
+    frames.clear();
+    for (int i = 0; i < count; ++i) {
+        const std::string name = entry.FileName() + "-" + std::string(part) + std::to_string(i);
+        const auto frame = entry.handle->LoadAsset<Texture>(name);
+        if (!frame) {
+            Log::Error("there is no picture " + name, this);
+            break;
+        }
+        frames.push_back(frame);
+    }
+    face.lastFrame = std::max(static_cast<int>(frames.size()) - 1, 0);
+}
+
+// The face.
+
+void PortraitActor::Run() {
+    if (SystemApi::IsFastForward()) return;
+    blink->Step();
+    mouth->Step();
+    ShowFrame(*blink, eyeFrames, definition.eyes);
+    ShowFrame(*mouth, mouthFrames, definition.mouth);
+}
+
+void PortraitActor::ShowFrame(const FaceFrames& face, const Frames& frames,
+                              const PortraitDefinition::Part& place) const {
+    const auto picture = view->GetTexture();
+    if (!face.changed || !picture) return;
+    const auto& frame = At(frames, face.frame);
+    if (!frame) return;
+    const Region whole{0, 0, frame->Width(), frame->Height()};
+    view->Copy().CopyRegion(frame, whole, place.x, picture->Height() - frame->Height() - place.y);
+}
+
+void PortraitActor::SetBlinkMode(int mode) {
+    switch (mode) {
+        case 0: return blink->StartAuto();
+        case 1: return blink->Open();
+        case 2: return blink->Close();
+    }
+}
+
+void PortraitActor::SetLipSyncArmed(bool armed) {
+    lipSyncArmed = armed;
+    if (!armed) mouth->Close();
+}
+
+void PortraitActor::SetLipSyncVoice(LipSync::Voice voice) {
+    mouth->SetVoice(std::exchange(lipSyncArmed, true) ? std::move(voice) : nullptr);
+}
+
+// Snapshots.
+
+void PortraitActor::WriteState(ByteStreamWriter& writer) {
+    SceneObject::WriteState(writer);
+    writer.Value(lipSyncArmed);
+}
+
+void PortraitActor::ReadState(ByteStreamReader& reader) {
+    SceneObject::ReadState(reader);
+    reader.Value(lipSyncArmed);
+    if (!lipSyncArmed) mouth->Close(true);
+}
+
+}  // namespace mirelane

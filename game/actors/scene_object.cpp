@@ -1,0 +1,270 @@
+#include "game/actors/scene_object.h"
+
+#include "engine/assets/data_asset.h"
+#include "engine/pictures/decode.h"
+#include "engine/scene/transform.h"
+#include "game/core/system_api.h"
+
+namespace mirelane {
+namespace {
+
+constexpr int firstFrontList = 16;
+
+/// The list of looks that belongs to a display state which shows.
+constexpr std::int32_t stateLooks = 1;
+constexpr int lookCount = 25;
+
+}  // namespace
+
+void SceneObject::Awake() {
+    node = &gameObject->GetOrAddComponent<ViewComponent>();
+    tint = &gameObject->GetOrAddComponent<TintSet>();
+    motions = &gameObject->GetOrAddComponent<MotionTrackPlayer>();
+    Require(view, *this, "view");
+    viewFlags.Set(ViewFlag::Shown);
+    SetLayer(layer);
+}
+
+void SceneObject::OnDestroy() {
+    if (linkOwner) linkOwner->linkedObject = nullptr;
+    DetachChildLink();
+    ReleaseResources();
+    SortedEntryList::RemoveFromAll(this);
+}
+
+// Each frame.
+
+void SceneObject::Step(float dt) {
+    if (endRequested) {
+        ended = true;
+        return;
+    }
+    if (pictureSkipped && !hidden && !SystemApi::IsFastForward()) {
+        pictureSkipped = activated = false;
+        state = State::Preparing;
+    }
+    if (state == State::Preparing) Prepare();
+    if (state == State::Ready && revealRequested) Appear();
+    if (state == State::Running) Run();
+
+    tint->Step(dt);
+    shaking = tint->GetValues();
+    view->offset = baseOffset + shaking;
+    motions->Step(dt);
+    colours.Update(dt);
+    shade.Update(dt);
+    if (displayState.IsAnimating()) {
+        displayState.Update(dt);
+        displayState.ApplyTo(*view->GetMaterial());
+    }
+}
+
+void SceneObject::LateStep() {
+    node->SetColour(colours.colour);
+    node->SetAlphaFactor(colours.opacity);
+    Color shown = node->GetEffectiveColour() * shade.colour;
+    // Right below this object the view fades with it anyway.
+    if (view->transform->Parent() == transform) shown.a = shade.colour.a;
+    view->SetColour(shown);
+    if (const auto camera = SortedEntryList::Camera())
+        cameraDistance = camera->LocalPosition().z - transform->LocalPosition().z;
+}
+
+void SceneObject::Prepare() {
+    if (SystemApi::IsFastForward()) {
+        pictureSkipped = true;
+    } else {
+        if (!std::ranges::all_of(resources, &ResourceEntry::IsReady)) return;
+        Guard(this, [this] { LoadPicture(); });  // without one the story goes on all the same
+    }
+    activated = true;
+    state = State::Ready;
+}
+
+void SceneObject::Appear() {
+    if (const auto replaced = TakeLink()) {
+        replaced->hidden = true;
+        replaced->RefreshVisibility();
+    }
+    view->gameObject->SetActive(true);
+    state = State::Running;
+}
+
+void SceneObject::DeactivateView() { view->gameObject->SetActive(false); }
+
+// The picture.
+
+void SceneObject::LoadPicture() {
+    if (resources.empty()) return;
+    const ResourceEntry& entry = resources.front();
+    if (const auto picture = TakePicture(entry))
+        ApplyLoadedAsset(picture);
+    else if (!entry.resourceName.empty())
+        Log::Error("there is no picture " + entry.resourceName, this);
+}
+
+Ref<Texture> SceneObject::TakePicture(const ResourceEntry& entry) {
+    if (!entry.handle) return {};
+    const std::string name = entry.FileName();
+    if (const auto texture = entry.handle->LoadAsset<Texture>(name)) return texture;
+    const auto data = entry.handle->LoadAsset<DataAsset>(name);
+    auto picture = data ? DecodePicture(data->bytes) : std::nullopt;
+    if (!picture) return {};
+    return decodedPictures.emplace_back(MakeOwned<Texture>(std::move(*picture)));
+}
+
+void SceneObject::ApplyLoadedAsset(const Ref<Texture>& picture) {
+    view->BindTexture(picture, true);
+    Settle(picture->Size(), {0.5f, 0.5f});
+}
+
+void SceneObject::Settle(Vector2 pixels, Vector2 ownPivot) {
+    FitTo(pixels);
+    PlacePicture(hasOwnPivot ? pivot : ownPivot);
+}
+
+void SceneObject::FitTo(Vector2 pixels) { baseSize = {pixels * size.XY() * 0.1f, 1}; }
+
+void SceneObject::FillParent(Vector2 sizeDelta) {
+    if (const auto rectangle = GetComponent<RectTransform>()) {
+        rectangle->SetAnchors({0, 0}, {1, 1});
+        rectangle->SetSizeDelta(sizeDelta);
+    }
+}
+
+void SceneObject::PlacePicture(Vector3 newPivot) {
+    pivot = newPivot;
+    const Vector2 fromCentre = Vector2{0.5f, 0.5f} - pivot.XY();
+    view->transform->SetLocalPosition(fromCentre * baseSize.XY() / RendererView::pixelsPerUnit);
+    if (const auto rectangle = GetComponent<RectTransform>()) rectangle->SetPivot(pivot.XY());
+}
+
+void SceneObject::SetPivot(Vector3 newPivot) {
+    hasOwnPivot = true;
+    PlacePicture(newPivot);
+}
+
+void SceneObject::SetSize(Vector3 newSize) {
+    size = newSize;
+    if (const auto picture = view->GetTexture()) {
+        FitTo(picture->Size());
+        PlacePicture(pivot);
+    }
+}
+
+void SceneObject::SetRendererShown(bool on) {
+    viewFlags.Set(ViewFlag::Shown, on);
+    view->renderer->SetEnabled(on);
+}
+
+// Looks.
+
+std::string_view SceneObject::LookOf(int list, int index) const {
+    if (list != 0) return index == 1 ? "state-add" : index == 3 ? "state-multiply" : "state";
+    switch (index) {
+        case 1: return "sprite-add";
+        case 3: return "sprite-multiply";
+        case 10: return "sprite-grey";
+        case 11: return "sprite-sepia";
+        case 12: return "sprite-negative";
+        case 17: return "sprite-blur";
+        default: return "sprite";
+    }
+}
+
+void SceneObject::SetShaderIndex(int index) {
+    if (index < 0 || index >= lookCount) return;
+    shaderIndex = index;
+    ApplyLook();
+}
+
+void SceneObject::SetDisplayAnimating(bool on) {
+    displayState.SetAnimating(on);
+    ApplyLook();
+}
+
+void SceneObject::ApplyLook() {
+    view->ApplyShaderByName(LookOf(displayState.IsAnimating() ? stateLooks : shaderList, shaderIndex));
+    view->GetMaterial()->SetFloat(MaterialValue::Amount, 1);
+}
+
+// Resources.
+
+void SceneObject::AddResource(const std::string& name) {
+    ResourceEntry entry(name);
+    if (entry.IsKnown()) resources.push_back(std::move(entry));
+}
+
+void SceneObject::SetResource(ResourceEntry entry) {
+    resources.clear();
+    resources.push_back(std::move(entry));
+}
+
+// The place on the stage.
+
+void SceneObject::SetSortingLayer(int list) {
+    sortingIndex = list;
+    SortedEntryList::AddEntry(list, this);
+    view->renderer->sortingLayer = list < firstFrontList ? SortingLayer::Scene : SortingLayer::Front;
+}
+
+void SceneObject::SetSortingOrder(int order) {
+    sortingOrder = order;
+    view->renderer->sortingOrder = order;
+}
+
+void SceneObject::SetLayer(int newLayer) { layer = gameObject->layer = view->gameObject->layer = newLayer; }
+
+void SceneObject::MoveToPastLayer() {
+    if (layer == presentLayer) SetLayer(pastLayer);
+}
+
+void SceneObject::RefreshVisibility() {
+    if (hidden)
+        SetLayer(hiddenLayer);
+    else if (viewFlags.Get(ViewFlag::Refreshed))
+        MoveToPastLayer();
+    else
+        viewFlags.Set(ViewFlag::Refreshed);
+}
+
+// Replacing and leaving.
+
+void SceneObject::LinkTo(const Ref<SceneObject>& other, bool copy) {
+    DetachChildLink();
+    linkedObject = other;
+    if (!other) return;
+    other->linkOwner = this;
+    if (!copy) return;
+    transform->SetLocalPosition(other->transform->LocalPosition());
+    transform->SetLocalRotation(other->transform->LocalRotation());
+    transform->SetLocalScale(other->transform->LocalScale());
+    SetSize(other->size);
+    colours.colour = other->colours.colour;
+    colours.opacity = other->colours.opacity;
+    shade.colour = other->shade.colour;
+    depth = other->depth;
+    SetSortingLayer(other->sortingIndex);
+}
+
+Ref<SceneObject> SceneObject::TakeLink() {
+    if (linkedObject) linkedObject->linkOwner = nullptr;
+    return std::exchange(linkedObject, nullptr);
+}
+
+void SceneObject::DetachChildLink() {
+    if (const auto replaced = TakeLink()) replaced->Dismiss(0);
+}
+
+void SceneObject::Dismiss(std::int32_t mode) {
+    if (mode == 1) {
+        dismissed = true;
+    } else if (mode == 2) {
+        hidden = true;
+    } else if (mode == 0 || hidden) {
+        endRequested = true;
+        DetachChildLink();
+    }
+}
+
+}  // namespace mirelane

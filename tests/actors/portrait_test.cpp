@@ -1,0 +1,60 @@
+#include "engine/app/screen.h"
+#include "engine/pictures/display.h"
+#include "game/actors/kinds/portrait_actor.h"
+#include "tests/actors/stage_fixture.h"
+
+namespace mirelane {
+namespace {
+
+/// Our own people, drawn.
+class PortraitTest : public StageTest {
+protected:
+    static void SetUpTestSuite() { Display::Open(); }
+    static void TearDownTestSuite() { Display::Close(); }
+
+    PortraitTest() {
+        PackedArchive archive;
+        archive.tableFileName = "stage.table";
+        archive.dataFileName = "stage.data";
+        AddManager(std::move(archive));
+        Screen::SetSize({480, 270});
+        Camera& camera = GameObject::New("camera").AddComponent<Camera>();
+        camera.background = {0.2f, 0.2f, 0.4f, 1};
+        camera.transform->SetLocalPosition({0, 0, -93.53f});  // from here a unit is ten pixels of 1080
+    }
+    ~PortraitTest() override { Screen::SetSize({1920, 1080}); }
+
+    Picture Draw(float dt = 0) {
+        Frame(dt);
+        return Display::Read();
+    }
+    static int CountChanges(const Picture& a, const Picture& b) {
+        int changes = 0;
+        for (std::size_t i = 0; i < a.pixels.size(); ++i) changes += a.pixels[i] != b.pixels[i];
+        return changes;
+    }
+};
+
+TEST_F(PortraitTest, BlinksAndSpeaksWithoutASeam) {
+    for (const std::string name : {"mira", "teo"}) {
+        const auto actor = Show(0, name, DisplayKind::Portrait).As<PortraitActor>();
+        actor->transform->SetLocalPosition({0, -54, 0});
+        IndexedObjectRegistry::DetachHidden();
+        EXPECT_EQ(IndexedObjectRegistry::FindActorByKey(actor->definition.key), actor);
+        EXPECT_EQ(actor->GetPivot(), Vector3(0.5f, 0, 0));
+        actor->SetBlinkMode(1);
+        Draw(1);
+        const Picture open = Draw(1);
+        actor->SetBlinkMode(2);
+        const Picture half = Draw(0.06f), closed = Draw(0.06f);
+        EXPECT_GT(CountChanges(open, half), 5);
+        EXPECT_GT(CountChanges(half, closed), 5);
+        EXPECT_LT(CountChanges(open, closed), 500);
+        actor->SetBlinkMode(1);
+        Draw(0.06f);
+        EXPECT_EQ(CountChanges(open, Draw(0.06f)), 0);
+    }
+}
+
+}  // namespace
+}  // namespace mirelane

@@ -1,0 +1,138 @@
+#include "tests/actors/stage_fixture.h"
+
+namespace mirelane {
+namespace {
+
+class SceneObjectTest : public StageTest {
+protected:
+    SceneObjectTest() { AddManager(PlainPictures()); }
+};
+
+TEST_F(SceneObjectTest, ThePivotStandsInItsPlace) {
+    // Both kinds show the picture at a tenth of its pixels; their pivots fit for different sizes.
+    for (const auto& [kind, size] :
+         {std::pair{DisplayKind::Image, 1.0f}, std::pair{DisplayKind::Texture, 10.0f}}) {
+        const auto object = Show(0, "wide", kind);
+        const Transform& picture = *object->view->transform;
+        EXPECT_EQ(picture.LocalPosition(), Vector3());
+        EXPECT_EQ(picture.LocalScale(), Vector3(4, 2, 1));
+        object->SetProperty(13, size);
+        object->SetProperty(14, size);
+        object->SetProperty(11, 0);
+        object->SetProperty(12, 0);
+        EXPECT_TRUE(Same(picture.LocalPosition(), {2, 1, 0}));
+        EXPECT_FLOAT_EQ(object->GetProperty(9), 4 * size);
+        EXPECT_FLOAT_EQ(object->GetProperty(10), 2 * size);
+        object->SetProperty(9, 1);
+        EXPECT_FLOAT_EQ(object->GetProperty(9), 4 * size);
+    }
+}
+
+TEST_F(SceneObjectTest, FadesOnce) {
+    const auto object = Show(0, "wide");
+    object->colours.colour = {1, 0.5f, 2, 0.5f};
+    object->colours.opacity = 0.5f;
+    object->shade.colour = {0.5f, 1, 1, 0.5f};
+    Frame();
+    const Color shown = object->view->GetMaterial()->GetColor(MaterialValue::Colour);
+    EXPECT_EQ(shown, Color(0.5f, 0.5f, 1, 0.125f));
+}
+
+TEST_F(SceneObjectTest, MotionsGoByTheirTypes) {
+    const auto object = Show(0, "wide");
+    const auto animation = [] {
+        return ValueAnimation::Create(EaseValue::firstId, EaseMode::In, 0, 1).Play(1);
+    };
+    const std::vector<std::pair<int, std::function<void()>>> starts{
+        {8, [&] { object->motions->Play(8, animation()); }},
+        {15, [&] { object->colours.Apply(0, animation()); }},
+        {21, [&] { object->shade.Apply(2, animation()); }},
+        {22, [&] { object->shade.Apply(4, animation()); }},
+        {25, [&] { object->displayState.SetAnimation(2, animation()); }},
+        {27, [&] { object->tint->Set(1, 1, 1, 1, true); }},
+    };
+    for (const auto& [type, start] : starts) {
+        start();
+        for (int other = 0; other < 28; ++other)
+            EXPECT_EQ(object->IsMotionPlaying(other), other == type) << other;
+        EXPECT_TRUE(object->IsMotionPlaying(-1));
+        object->SetMotionParam(type, true);
+        // The opacity that is asked about is not the one that is paused and stopped.
+        EXPECT_EQ(object->IsMotionPaused(-1), type != 22);
+        object->StopMotion(-1);
+        EXPECT_EQ(object->IsMotionPlaying(-1), type == 22);
+        object->shade.Clear(4);
+    }
+}
+
+TEST_F(SceneObjectTest, LooksFollowTheDisplayState) {
+    const auto object = Show(0, "wide");
+    const auto look = [&] { return object->view->GetMaterial()->shader->name; };
+    object->SetShaderIndex(10);
+    EXPECT_EQ(look(), "sprite-grey");
+    object->SetShaderIndex(25);
+    EXPECT_EQ(look(), "sprite-grey");
+    object->SetDisplayAnimating(true);
+    EXPECT_EQ(look(), "state");
+    object->displayState.values[0] = 0.5f;
+    Frame();
+    EXPECT_EQ(object->view->GetMaterial()->GetVector(MaterialValue::DisplayState), Vector4(0.5f, 0, 1, 0));
+    object->SetDisplayAnimating(false);
+    EXPECT_EQ(look(), "sprite-grey");
+}
+
+TEST_F(SceneObjectTest, RefreshingTellsThePastFromThePresent) {
+    const auto object = Show(0, "wide");
+    const std::vector layers{presentLayer, pastLayer, pastLayer};
+    for (const StageLayer layer : layers) {
+        IndexedObjectRegistry::RefreshAllVisibility();
+        EXPECT_EQ(object->GetLayer(), layer);
+    }
+    object->Dismiss(3);
+    EXPECT_FALSE(object->endRequested);
+    object->Dismiss(2);
+    IndexedObjectRegistry::RefreshAllVisibility();
+    EXPECT_EQ(object->GetLayer(), hiddenLayer);
+    object->Dismiss(3);
+    EXPECT_TRUE(object->endRequested);
+}
+
+struct Entry final : Component, ISortedEntry {
+    float distance = 0;
+    int depth = 0, order = 0;
+    float CameraDistance() const override { return distance; }
+    int Depth() const override { return depth; }
+    void SetSortingOrder(int newOrder) override { order = newOrder; }
+};
+
+TEST_F(SceneObjectTest, TheFarthestIsDrawnFirst) {
+    auto& sorter = *SortedEntryList::Instance();
+    std::vector<Entry*> entries;
+    for (const float distance : {5.0f, 1.0f, std::nanf(""), 3.0f}) {
+        entries.push_back(&GameObject::New("entry").AddComponent<Entry>());
+        entries.back()->distance = distance;
+        entries.back()->depth = static_cast<int>(entries.size());
+        SortedEntryList::AddEntry(0, entries.back());
+    }
+    Entry& single = GameObject::New("single").AddComponent<Entry>();
+    SortedEntryList::AddEntry(0, &single);
+    SortedEntryList::AddEntry(4, &single);
+    const auto orders = [&] {
+        std::vector<int> all;
+        for (const Entry* entry : entries) all.push_back(entry->order);
+        return all;
+    };
+    sorter.sortByDepth = false;
+    sorter.LateStep();
+    EXPECT_EQ(orders(), (std::vector{-100, -98, -97, -99}));
+    EXPECT_EQ(single.order, -96);
+    sorter.sortByDepth = true;
+    sorter.LateStep();
+    EXPECT_EQ(orders(), (std::vector{-97, -98, -99, -100}));
+    SortedEntryList::AddEntry(25, entries[3]);
+    sorter.LateStep();
+    EXPECT_EQ(orders(), (std::vector{-98, -99, -100, -100}));
+}
+
+}  // namespace
+}  // namespace mirelane
