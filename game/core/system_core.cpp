@@ -132,7 +132,7 @@ void SystemCore::BeginSceneChange(Ref<UiItemGroup> owner, Bytes script) {
 Task<> SystemCore::ChangeSceneAsync(Ref<UiItemGroup> owner, Bytes script, int request) {
     const auto isStale = [this, request] { return request != sceneRequest; };
     try {
-        co_await Until([] { return Story::residentAssets && Story::residentAssets->AreLoaded(); });
+        co_await Until([] { return !Story::residentAssets || Story::residentAssets->AreLoaded(); });
         if (isStale()) co_return;
         if (!owner) throw StateError("a scene has no page to be shown on");
         sceneOwner = owner;

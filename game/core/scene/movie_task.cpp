@@ -1,0 +1,38 @@
+#include "game/core/scene/movie_task.h"
+
+#include "engine/base/log.h"
+
+namespace mirelane {
+
+static const Registered<MovieTask> registered;
+
+void MovieTask::Awake() {
+    CheckInstance();
+    Story::residentAssets = this;
+}
+
+Task<> MovieTask::Load() {
+    loaded = false;
+    try {
+        co_await handle->LoadAsync(request);
+    } catch (const Error& error) {
+        Log::Error("the scenes' windows can't be loaded: " + std::string(error.what()), this);
+    }
+    loaded = true;  // a scene begins with what there is
+}
+
+void MovieTask::Unload() {
+    With<MovieTask>([](MovieTask& task) {
+        task.handle->Release(true);
+        task.loaded = false;
+    });
+}
+
+void MovieTask::UnloadInto(const std::vector<std::string>& languages) {
+    With<MovieTask>([&](MovieTask& task) {
+        task.handle->ReleaseFor(languages);
+        task.loaded = false;
+    });
+}
+
+}  // namespace mirelane
