@@ -83,6 +83,7 @@ void SystemManager::Awake() {
 }
 
 void SystemManager::Start() {
+    if (Instance() != Ref(this)) return;  // a second manager, on its way out
     if (startupPrefab) startupInstance = &Instantiate(startupPrefab, transform);
     UiPageManager::FadeOut(0);
     application.frameRate = 60;
@@ -112,7 +113,7 @@ void SystemManager::FixedUpdate() { dispatcher->RunFixedUpdate(); }
 
 void SystemManager::OnDestroy() {
     SingletonBehaviour::OnDestroy();
-    if (createdSystem) VemoNative::SystemDestroy();  // a second manager leaves the first one's alone
+    if (createdSystem) VemoNative::SystemDestroy();
     Destroy(startupInstance);
 }
 
@@ -120,7 +121,8 @@ bool SystemManager::SetFullscreen(bool on) {
     if (on == fullscreen) return fullscreen;
     fullscreen = on;
     ApplyResolution();
-    return SystemDataSaver::SaveIfChanged();
+    // Before the start-up has read the player's settings, a save would replace them.
+    return started && SystemDataSaver::SaveIfChanged();
 }
 
 void SystemManager::ApplyResolution() {

@@ -10,6 +10,7 @@
 #include "game/platform/platform_save_data.h"
 #include "game/platform/steam.h"
 #include "game/platform/system_data.h"
+#include "game/platform/vemo_native.h"
 #include "game/ui/ui_page_manager.h"
 #include "game/ui/window_registry.h"
 #include "tests/support/folder_test.h"
@@ -76,6 +77,7 @@ TEST_F(SystemManagerTest, SettingsSurviveARestart) {
     SystemManager& manager = Boot();
     EXPECT_EQ(SystemManager::GetLanguageCode(), "ja");
     EXPECT_EQ(SystemManager::GetWindowTitle(), "日本語");
+    manager.started = true;
     SystemManager::SetLanguageIndex(1);
     SystemManager::SetLanguageIndex(99);  // no language
     manager.renderSize = {1600, 900};
@@ -91,6 +93,8 @@ TEST_F(SystemManagerTest, SettingsSurviveARestart) {
     variables.Init();
     application.window = {};
     Boot();
+    SystemManager::ChangeFullscreen(false);  // too early: this must not be saved over the rest
+    FinishSaving();
     SystemDataSaver::Load();
     EXPECT_EQ(SystemManager::GetLanguageCode(), "en");
     EXPECT_EQ(SystemManager::GetVariableTable()->GetString(2), "kept");
@@ -138,6 +142,20 @@ TEST_F(SystemManagerTest, DamagedSystemDataChangeNothing) {
         load({good.begin(), good.begin() + static_cast<std::ptrdiff_t>(at)});
     }
     EXPECT_EQ(manager.renderSize, Vector2(1280, 720));
+}
+
+TEST_F(SystemManagerTest, ASecondManagerLeavesThePlugInAlone) {
+    const Ref<UiPageManager> pages = Boot().pageManager;
+    ASSERT_TRUE(SystemManager::HasInstance());
+    GameObject& object = GameObject::NewAsleep("second");
+    Ref<SystemManager> second = &object.AddComponent<SystemManager>();
+    second->pageManager = pages;
+    second->systemPrefab = texts;
+    object.EnterScene();
+    Step();
+    EXPECT_FALSE(second);
+    std::ofstream("file") << "text";
+    EXPECT_TRUE(VemoNative::FileLoadOpen(0, "file"));  // which needs the plug-in's system
 }
 
 TEST_F(SystemManagerTest, TheWayOut) {
