@@ -23,8 +23,8 @@ Ref<SteamPlatformManager> SteamPlatformManager::GetInstance() { return instance;
 bool SteamPlatformManager::Initialized() { return instance && instance->initialized; }
 
 bool SteamPlatformManager::Initialize() {
-    instance = this;
     if (startedOnce) throw StateError("the store's client was started before");
+    instance = this;
     try {
         application.store->SetWarningHook([](std::string_view warning) { Log::Warning(warning); });
         application.store->Start();
