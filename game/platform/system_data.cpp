@@ -138,10 +138,10 @@ bool SystemDataSaver::ReadSystemData(const Bytes& block) {
 void SystemDataSaver::ReadDisplaySettings(const Bytes& block) const {
     const Bytes payload = block.empty() ? Bytes() : SaveDataBlock().Read(block);
     if (payload.empty()) return;
-    ByteStreamReader reader(payload);
+    ByteStreamReader reader(payload, false);
     Vector2 size;
     bool fullscreen = false;
-    reader.Value(size, fullscreen);
+    if (!reader.Value(size, fullscreen)) return;
     SystemManager::SetRenderSize(size);
     SystemManager::ChangeFullscreen(fullscreen);
 }
