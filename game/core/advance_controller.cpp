@@ -156,7 +156,7 @@ void AdvanceController::CheckSkip() {
 }
 
 void AdvanceController::CheckReturnHold() {
-    if (returnHoldEnabled) returnRequested = IsAnyHeld(returnButtons) || requests.goBack;
+    returnRequested = returnHoldEnabled && (IsAnyHeld(returnButtons) || requests.goBack);
 }
 
 bool AdvanceController::CheckHistory() const {

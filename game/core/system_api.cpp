@@ -63,6 +63,7 @@ void ReleaseScene(bool dropOwner, bool dropTable) {
     With<SystemCore>(&SystemCore::ReleaseScene, dropOwner, dropTable);
 }
 bool HasScene() { return With<SystemCore>(false, &SystemCore::HasScene); }
+bool HasSceneFailed() { return With<SystemCore>(false, &SystemCore::HasSceneFailed); }
 bool IsScenePending() { return With<SystemCore>(false, &SystemCore::IsBusy); }
 
 // Texts.

@@ -24,6 +24,8 @@ void RequestRestore(Bytes savedData, RestoreKind kind, bool dropTable);
 void ReleaseScene(bool dropOwner, bool dropTable);
 /// A scene runs, or is on its way.
 bool HasScene();
+/// The last one that was asked for can't be had.
+bool HasSceneFailed();
 /// A scene or a language's texts are still being loaded.
 bool IsScenePending();
 

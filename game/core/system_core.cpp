@@ -162,7 +162,10 @@ Task<> SystemCore::ChangeSceneAsync(Ref<UiItemGroup> owner, Bytes script, int re
         Enter(State::Starting);
     } catch (...) {
         // Half a scene is of no use, and whoever asked for it sees that none comes.
-        if (!isStale()) ReleaseScene(true, false);
+        if (!isStale()) {
+            ReleaseScene(true, false);
+            Enter(State::Failed);
+        }
         throw;
     }
 }
@@ -180,6 +183,7 @@ float SystemCore::Tick() {
         case State::Running: StepRunning(); break;
         case State::Returning: StepReturning(); break;
         case State::Idle:
+        case State::Failed:
         case State::Changing: break;
     }
     if (gameState) gameState->Tick(scaledDeltaTime);
@@ -188,9 +192,9 @@ float SystemCore::Tick() {
 
 void SystemCore::StepLoading() {
     if (tableSource->IsBusy() || (Story::residentAssets && Story::residentAssets->AreLoading())) return;
+    Enter(State::Failed);  // unless there is a script: reading a damaged one ends in an error
     Slot& main = slots.at(0);
     const auto script = FindScript(main.recordId, main.name);
-    Enter(State::Idle);
     if (script)
         BeginSceneChange(sceneOwner, *script);
     else

@@ -77,7 +77,9 @@ public:
     const Ref<UiItemGroup>& SceneOwner() const { return sceneOwner; }
     const Ref<GameStateController>& GameState() const { return gameState; }
     /// A scene runs, or is on its way.
-    bool HasScene() const { return state != State::Idle; }
+    bool HasScene() const { return state != State::Idle && state != State::Failed; }
+    /// The last one that was asked for can't be had.
+    bool HasSceneFailed() const { return state == State::Failed; }
     /// A request waits for its file.
     bool IsBusy() const { return state == State::Loading || textLoads > 0; }
     bool IsTableLoading() const;
@@ -126,7 +128,7 @@ public:
     static void Describe(Description& d);
 
 private:
-    enum class State { Idle, Loading, Starting, Changing, Running, Returning };
+    enum class State { Idle, Failed, Loading, Starting, Changing, Running, Returning };
     struct SavedState;
 
     void BeginSceneChange(Ref<UiItemGroup> owner, Bytes script);

@@ -99,6 +99,16 @@ TEST_F(SceneTest, ThatCannotBeHadIsLogged) {
     for (int i = 0; i < 1000 && SystemApi::HasScene(); ++i) Step();
     EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("has no script with the number")));
 
+    // A damaged one is read once.
+    std::vector<std::pair<std::string, Bytes>> scripts{{"main", WriteScriptImage({}, {}, 0)}};
+    scripts[0].second[15] = 0x7F;  // far more labels than there are
+    core->defaultSceneFile = WriteTable("damaged", WriteKeyedTextTable(scripts));
+    SystemApi::RequestSceneByName(page->content, "main", "");
+    for (int i = 0; i < 1000 && SystemApi::HasScene(); ++i) Step();
+    Step(5);
+    EXPECT_EQ(TakeErrors().size(), 1u);
+    Write("scene main Note(1)");
+
     // What is half begun goes, too: this one's page is gone.
     SystemApi::RequestSceneByName(nullptr, "main", "");
     for (int i = 0; i < 1000 && SystemApi::HasScene(); ++i) Step();
@@ -142,6 +152,9 @@ TEST_F(SceneTest, TextsOfAnotherLanguageLeaveTheStoryAlone) {
     while (SystemApi::IsTableLoading()) Step();
     EXPECT_EQ(SystemApi::GetText(1), "Zwei.");
     EXPECT_EQ(SystemApi::GetText(2), "");
+    SystemApi::RequestTableLoad(4);  // nobody has translated it
+    Step(3);
+    EXPECT_EQ(SystemApi::GetText(1), "Zwei.");
     GoOn();
     GoOn();
     EXPECT_EQ(Noted(), "1");

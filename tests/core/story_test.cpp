@@ -111,6 +111,13 @@ TEST_F(RunningStoryTest, ThreadsWaitForWhatTheyAreTold) {
     ThreadStateApi::SetHold(0, false);
     EXPECT_FALSE(isHeld());
 
+    // The next timer counts its own way.
+    ThreadStateApi::SetTimerWait(0, true, 5, true);
+    ThreadStateApi::SetTimerWait(0, false, 0, false);
+    ThreadStateApi::SetTimerWait(0, true, 5, false);
+    EXPECT_FALSE(ThreadStateApi::GetWaitFlag(0, UnscaledTimer));
+    ThreadStateApi::SetTimerWait(0, false, 0, false);
+
     // Going on ends the time limits of those that waited for the player, and no other timer.
     ThreadStateApi::SetTimedInputWait(0, true, 5);
     ThreadStateApi::SetTimerWait(1, true, 5, false);
@@ -164,12 +171,27 @@ TEST_F(RunningStoryTest, ALauncherPlaysASceneAndEndsWithIt) {
     Step(3);
     EXPECT_FALSE(group.IsOpen() || SystemApi::HasScene());
 
-    // One that can't be had ends at once.
+    // One that can't be had ends at once,
+    const auto givesUp = [&](SceneLauncherGroup& opened) {
+        for (int i = 0; i < 300 && opened.IsOpen(); ++i) Step();
+        return !opened.IsOpen();
+    };
     launcher.SetRecord("missing", "");
-    const auto next = Opened(0, prefab);
-    for (int i = 0; i < 300 && Content<SceneLauncherGroup>(next).IsOpen(); ++i) Step();
-    EXPECT_FALSE(Content<SceneLauncherGroup>(next).IsOpen());
+    EXPECT_TRUE(givesUp(Content<SceneLauncherGroup>(Opened(0, prefab))));
     EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("has no script")));
+
+    // and so does one that can't be led back to an earlier line.
+    launcher.SetRecord("main", "");
+    auto& last = Content<SceneLauncherGroup>(Opened(0, prefab));
+    for (int i = 0; i < 300 && messages->line != 0; ++i) Step();
+    Bytes damaged = history->lines.back();
+    damaged.resize(damaged.size() / 2);
+    SystemApi::ReleaseScene(false, false);
+    Step(10);
+    EXPECT_TRUE(last.IsOpen());  // it waits for the line
+    SystemApi::RequestRestore(damaged, RestoreKind::HistoryJump, false);
+    EXPECT_TRUE(givesUp(last));
+    EXPECT_EQ(TakeErrors().size(), 1u);
 }
 
 TEST_F(RunningStoryTest, EachFrameMovesItsPartsInOrder) {

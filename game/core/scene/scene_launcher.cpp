@@ -47,6 +47,12 @@ void SceneLauncher::HideTargets() {
 }
 
 void SceneLauncher::Step(float) {
+    const bool isPlaying = state != State::Requesting && state != State::Done;
+    if (isPlaying && SystemApi::HasSceneFailed()) {
+        // The log says why. The player gets back to where he was, with a screen to look at.
+        Finish();
+        UiPageManager::FadeIn(-1);
+    }
     switch (state) {
         case State::Requesting: Request(); break;
         case State::Building: WaitForStory(); break;
@@ -74,13 +80,7 @@ void SceneLauncher::Request() {
 }
 
 void SceneLauncher::WaitForStory() {
-    if (!GameApi::GetLayerFlag()) {
-        if (SystemApi::HasScene()) return;
-        // The log says why none comes. The player gets back to where he was, with a screen to look at.
-        Finish();
-        UiPageManager::FadeIn(-1);
-        return;
-    }
+    if (!GameApi::GetLayerFlag()) return;
     if (restores) {
         if (Story::saves) Story::saves->ResetPending();
         if (Story::effects) {

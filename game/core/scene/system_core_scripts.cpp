@@ -11,7 +11,7 @@ namespace mirelane {
 bool SystemCore::IsTableLoading() const { return textLoads > 0 || (tableSource && tableSource->IsBusy()); }
 
 void SystemCore::RequestTableLoadByName(const std::string& fileName) {
-    LoadTexts(TableRecordSource::GetStreamingPath(fileName));
+    if (!fileName.empty()) LoadTexts(TableRecordSource::GetStreamingPath(fileName));
 }
 
 /// Apart from the scene's file, so that its scripts stay at hand.

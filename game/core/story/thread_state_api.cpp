@@ -110,7 +110,7 @@ void SetVoiceWait(int thread, std::int32_t voiceId, float seconds, bool on) {
 void SetTimerWait(int thread, bool on, float seconds, bool unscaled) {
     Set(thread, {TimerWait}, on);
     if (!on) return;
-    if (unscaled) Set(thread, {UnscaledTimer}, true);
+    Set(thread, {UnscaledTimer}, unscaled);
     SetFloat(thread, seconds);
 }
 
