@@ -100,7 +100,7 @@ std::vector<int> GetPlayingVoiceChannels() {
     return playing;
 }
 std::vector<std::string> TakeVoiceHistory() {
-    return Manager() ? std::exchange(Manager()->voiceHistory, {}) : std::vector<std::string>();
+    return Manager() ? Manager()->TakeVoiceHistory() : std::vector<std::string>();
 }
 
 // Volumes

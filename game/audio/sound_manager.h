@@ -66,6 +66,7 @@ public:
     void SilenceSeAndVoices() override;
     void ClearVoices() override;
     void ClearSe(bool all) override { ClearSe(-1, all); }
+    std::vector<std::string> TakeVoiceHistory() override { return std::exchange(voiceHistory, {}); }
 
     void Awake() override;
     static void Describe(auto& v) {

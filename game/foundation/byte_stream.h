@@ -137,6 +137,8 @@ public:
 
     /// Begins again behind the header.
     bool Rewind();
+    /// What was read so far, header included.
+    std::span<const std::uint8_t> Passed() const { return data.first(data.size() - Remaining()); }
     /// Goes back to an earlier position; any other is ignored.
     void SeekBack(std::size_t to) {
         if (to < position) position = to;

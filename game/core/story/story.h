@@ -109,6 +109,8 @@ struct IStorySound : IStoryPart {
     // So that the next line's are told from this one's. Looping effects that still play stay, unless `all`.
     virtual void ClearVoices() = 0;
     virtual void ClearSe(bool all) = 0;
+    /// The names of the voices that were played since it was asked last.
+    virtual std::vector<std::string> TakeVoiceHistory() { return {}; }
 };
 
 /// Remembers the lines that the story waited at, each with a snapshot.
