@@ -115,18 +115,22 @@ private:
         std::int64_t number;
     };
 
-    EntryRecord Capture();
+    void BeginNextLine();
     void TakeVoices();
-    std::int64_t NewestCheckpoint() const;
-    void Commit(std::optional<Checkpoint>& held);
-    void ForgetCheckpointsAfter(std::int64_t number);
+
+    EntryRecord Capture();
+    Bytes WriteRecords() const;
+    void BeginRestore(Bytes state, void (*readCore)(ByteStreamReader&));
+    void RestorePresentState();
 
     void TakeCheckpoint(bool asPending);
-    void Jump(int index);
+    void Commit(std::optional<Checkpoint>& held);
+    std::int64_t NewestCheckpoint() const;
+    void ReadCheckpoint(ByteStreamReader& saved);
     void ReturnToCheckpoint();
-    void RestorePresentState();
-    Bytes WriteRecords() const;
-    void ReadCheckpoint(ByteStreamReader& reader);
+    /// Forgets that line, and all lines and checkpoints after it.
+    void GoBackTo(std::size_t index);
+    void Jump(int index);
 
     bool prepared = false;
     EntryLine line;

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "engine/scene/game_object.h"
 #include "engine/text/font.h"
 #include "game/core/story/story.h"
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/foundation/singleton.h"
 #include "game/message/window/i_indexed_item.h"
 #include "game/ui/ui_page.h"
 
@@ -21,6 +22,9 @@ public:
     /// skipping.
     std::string itemPrefab, ownerAPrefab, ownerBPrefab;
     int itemCount = 4;
+
+    /// Null while no page is open.
+    Ref<IndexedItemContainer> container;
 
     static Ref<IIndexedItem> GetItem(int index);
     static Ref<IIndexedItem> GetCurrentItem();
@@ -66,14 +70,10 @@ public:
     static void Describe(Description& d);
 
 private:
-    Task<> Open(int opening);
-    void CreateItem(int index);
-    Ref<IIndexedItemOwner> CreateOwner(const std::string& prefab) const;
+    Task<> Open(Ref<UiPage> opened);
 
     Ref<UiPage> page;
-    Ref<IndexedItemContainer> container;
     bool isOpen = false;
-    int openings = 0;  // a page that was closed before it opened gives way to the next one
 };
 
 }  // namespace mirelane

@@ -1,0 +1,297 @@
+#include "game/message/history/entry_store.h"
+
+#include <limits>
+
+#include "game/core/asset_preloader.h"
+#include "game/core/game_api.h"
+#include "game/core/game_main.h"
+#include "game/core/system_api.h"
+#include "game/foundation/utilities/scoped_value.h"
+
+namespace mirelane {
+namespace {
+
+const Registered<EntryStore> registered;
+
+constexpr std::int32_t streamHeader = 0x10000;
+
+/// Texts with an id in the present language.
+void Translate(EntryLine& line) {
+    const auto translate = [](std::string& text, std::int32_t id) {
+        if (id >= 0) text = SystemApi::GetText(id);
+    };
+    translate(line.label, line.labelTextId);
+    translate(line.name, line.nameTextId);
+    translate(line.text, line.textId);
+}
+
+}  // namespace
+
+void EntryStore::Awake() {
+    if (CheckInstance()) Story::history = this;
+}
+
+// The story's life.
+
+void EntryStore::BeginHistory() {
+    if (!prepared) {
+        EmptyHistory();
+        if (!keepsCheckpoints) {
+            checkpoints.clear();
+            pendingCheckpoint.reset();
+            rollbackCheckpoint.reset();
+        }
+        prepared = true;
+    }
+    keepsCheckpoints = false;
+}
+
+void EntryStore::EmptyHistory() {
+    lines.clear();
+    present = {};
+    line = {};
+    lineRecorded = false;
+    prepared = false;
+}
+
+void EntryStore::ForgetCurrentLine() {
+    const EntryLine before = std::exchange(line, {});
+    line.label = before.label;
+    line.labelTextId = before.labelTextId;
+}
+
+// The present line.
+
+void EntryStore::SetScriptLabel(std::string label, std::int32_t textId) {
+    With<EntryStore>([&](EntryStore& store) {
+        store.line.label = std::move(label);
+        store.line.labelTextId = textId;
+    });
+}
+
+void EntryStore::SetCurrentName(std::string name, std::int32_t textId) {
+    With<EntryStore>([&](EntryStore& store) {
+        store.line.name = std::move(name);
+        store.line.nameTextId = textId;
+    });
+}
+
+void EntryStore::SetCurrentText(std::string text, std::int32_t textId) {
+    With<EntryStore>([&](EntryStore& store) {
+        store.BeginNextLine();
+        store.line.text = std::move(text);
+        store.line.textId = textId;
+    });
+}
+
+std::string EntryStore::GetScriptLabel() {
+    return With<EntryStore>(std::string(), [](EntryStore& store) { return store.line.label; });
+}
+
+void EntryStore::BeginNextLine() {
+    if (std::exchange(lineRecorded, false)) line.voices.clear();
+}
+
+void EntryStore::TakeVoices() {
+    if (!Story::sound) return;
+    std::vector<std::string> heard = Story::sound->TakeVoiceHistory();
+    if (heard.empty()) return;
+    BeginNextLine();
+    std::ranges::move(heard, std::back_inserter(line.voices));
+}
+
+// Snapshots.
+
+EntryRecord EntryStore::Capture() {
+    TakeVoices();
+    ByteStreamWriter writer(largestSnapshot, streamHeader);
+    if (coreState.empty())
+        writer.WriteBool(false);
+    else
+        writer.CopyFrom(coreState);
+    SystemApi::WriteState(writer);
+    writer.Value(line);
+    GameApi::WriteState(writer);
+    const auto written = writer.Written();
+    return {SystemApi::GetSlotNames(), line.id,
+            std::make_shared<const Bytes>(written.begin(), written.end())};
+}
+
+void EntryStore::RecordLine(bool asLine) {
+    if (!prepared) return;
+    if (asLine && lineRecorded) BeginNextLine();  // one without a text of its own
+    present = Capture();
+    if (!asLine) return;
+    lineRecorded = true;
+    lines.push_back({present, NewestCheckpoint()});
+    if (lines.size() > lineLimit) lines.pop_front();
+}
+
+void EntryStore::DropNewestLine() {
+    if (!lines.empty()) lines.pop_back();
+}
+
+void EntryStore::RecordCoreState() {
+    ByteStreamWriter writer(largestSnapshot, streamHeader);
+    writer.WriteBool(true);
+    SystemApi::WriteState(writer);
+    const auto written = writer.Written();
+    coreState.assign(written.begin(), written.end());
+}
+
+// Checkpoints.
+
+std::int64_t EntryStore::NewestCheckpoint() const {
+    if (pendingCheckpoint) return pendingCheckpoint->number;
+    if (rollbackCheckpoint) return rollbackCheckpoint->number;
+    return checkpoints.empty() ? 0 : checkpoints.back().number;
+}
+
+void EntryStore::Commit(std::optional<Checkpoint>& held) {
+    if (!held) return;
+    checkpoints.push_back(std::move(*held));
+    held.reset();
+    if (checkpoints.size() >= checkpointLimit) checkpoints.pop_front();
+}
+
+void EntryStore::CommitCheckpoints() {
+    Commit(rollbackCheckpoint);
+    Commit(pendingCheckpoint);
+}
+
+void EntryStore::TakeCheckpoint(bool asPending) {
+    Commit(rollbackCheckpoint);
+    Checkpoint taken{Capture(), ++lastCheckpointNumber};
+    Commit(pendingCheckpoint);
+    if (asPending)
+        pendingCheckpoint = std::move(taken);
+    else
+        checkpoints.push_back(std::move(taken));
+}
+
+void EntryStore::GoBackTo(std::size_t index) {
+    CommitCheckpoints();
+    const std::int64_t last = lines[index].checkpoint;
+    std::erase_if(checkpoints, [last](const Checkpoint& taken) { return taken.number > last; });
+    lines.erase(lines.begin() + static_cast<std::ptrdiff_t>(index), lines.end());
+}
+
+// Saves.
+
+Bytes EntryStore::WriteRecords() const {
+    if (!present.state) return {};
+    ByteStreamWriter writer(std::numeric_limits<std::int32_t>::max(), streamHeader);
+    writer.CopyFrom(*present.state);
+    writer.WriteInt32(static_cast<std::int32_t>(checkpoints.size()));
+    if (!checkpoints.empty()) writer.Value(checkpoints.back());
+    const auto written = writer.Written();
+    return {written.begin(), written.end()};
+}
+
+EntryLine EntryStore::GetEntry(std::span<const std::uint8_t> saved) {
+    if (!HasInstance()) return {};
+    ByteStreamReader reader(saved);
+    SystemApi::SkipState(reader);
+    auto line = reader.Read<EntryLine>();
+    Translate(line);
+    return line;
+}
+
+EntryLine EntryStore::GetEntryAt(int index) {
+    return With<EntryStore>(EntryLine(), [index](EntryStore& store) {
+        return index >= 0 && index < store.CountLines() ? GetEntry(*At(store.lines, index).state)
+                                                        : EntryLine();
+    });
+}
+
+// Going back.
+
+void EntryStore::TakeSavedState(Bytes state) { BeginRestore(std::move(state), &SystemApi::ReadState); }
+
+void EntryStore::BeginRestore(Bytes state, void (*readCore)(ByteStreamReader&)) {
+    restoring = true;
+    try {
+        restoreReader = ReaderOf(std::move(state));
+        readCore(*restoreReader);
+    } catch (...) {
+        restoring = false;
+        restoreReader = nullptr;
+        throw;
+    }
+}
+
+Task<> EntryStore::RestoreSavedState(bool asLine) {
+    const SharedReader reader = std::exchange(restoreReader, nullptr);
+    if (!reader) co_return;
+    restoring = false;
+    const ScopedValue untilTheEnd(restoring, true);  // whatever happens: others wait for it
+
+    line = reader->Read<EntryLine>();
+    lineRecorded = false;
+    Translate(line);
+    GameMain::UpdateWindowTitle(line.label);
+    SystemApi::ReloadSlots();
+    co_await GameApi::RestoreAsync(reader);
+    if (Story::sound) Story::sound->TakeVoiceHistory();  // voices that go on; the line has them already
+
+    const auto passed = reader->Passed();
+    present = {SystemApi::GetSlotNames(), line.id,
+               std::make_shared<const Bytes>(passed.begin(), passed.end())};
+    if (reader->Remaining() > 0) ReadCheckpoint(*reader);
+    if (asLine && line.id >= 0) RecordLine(true);
+}
+
+void EntryStore::ReadCheckpoint(ByteStreamReader& saved) {
+    checkpoints.clear();
+    if (saved.Read<std::int32_t>() > 0)
+        checkpoints.push_back({saved.Read<EntryRecord>(), ++lastCheckpointNumber});
+}
+
+void EntryStore::ReturnToPreviousLine() {
+    if (lines.size() < 2) return;
+    const std::size_t previous = lines.size() - 2;
+    const auto state = lines[previous].state;
+    GoBackTo(previous);
+    BeginRestore(*state, &SystemApi::ReadStateAndRelaunch);
+    RestoreSavedState(true);
+}
+
+void EntryStore::Jump(int index) {
+    const auto state = At(lines, index).state;
+    SystemApi::RequestRestore(*state, RestoreKind::HistoryJump, false);
+    GoBackTo(static_cast<std::size_t>(index));
+}
+
+void EntryStore::ReturnToCheckpoint() {
+    if (checkpoints.empty()) return;
+    rollbackCheckpoint = std::move(checkpoints.back());
+    checkpoints.pop_back();
+    pendingCheckpoint.reset();
+    keepsCheckpoints = true;
+    while (!lines.empty() && lines.back().checkpoint >= rollbackCheckpoint->number) lines.pop_back();
+    SystemApi::RequestRestore(*rollbackCheckpoint->state, RestoreKind::AfterMovie, false);
+}
+
+void EntryStore::RestorePresentState() {
+    const auto state = Capture().state;
+    if (Story::sound) Story::sound->Clear();
+    if (Story::objects) Story::objects->Clear();
+    AssetPreloader::Clear();
+    BeginRestore(*state, &SystemApi::ReadStateAndRelaunch);
+    RestoreSavedState(false);
+}
+
+// Static entries.
+
+void EntryStore::PushState(bool asLine) { With<EntryStore>(&EntryStore::RecordLine, asLine); }
+void EntryStore::CaptureSnapshot(bool asPending) { With<EntryStore>(&EntryStore::TakeCheckpoint, asPending); }
+bool EntryStore::IsReady() { return With<EntryStore>(false, &EntryStore::HasCheckpoint); }
+int EntryStore::GetRecordCount() { return With<EntryStore>(0, &EntryStore::CountLines); }
+void EntryStore::JumpToEntry(int index) { With<EntryStore>(&EntryStore::Jump, index); }
+void EntryStore::Initialise() { With<EntryStore>(&EntryStore::EmptyHistory); }
+Bytes EntryStore::WriteAll() { return With<EntryStore>(Bytes(), &EntryStore::WriteRecords); }
+void EntryStore::TakeLastRecord() { With<EntryStore>(&EntryStore::ReturnToCheckpoint); }
+void EntryStore::RestoreState() { With<EntryStore>(&EntryStore::RestorePresentState); }
+bool EntryStore::IsRestoring() { return With<EntryStore>(false, &EntryStore::IsGoingBack); }
+
+}  // namespace mirelane

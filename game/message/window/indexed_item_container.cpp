@@ -1,0 +1,113 @@
+#include "game/message/window/indexed_item_container.h"
+
+#include "game/core/advance_api.h"
+#include "game/core/game_api.h"
+#include "game/core/story/thread_state_api.h"
+#include "game/foundation/game_time.h"
+#include "game/input/ui_item_event_relay.h"
+#include "game/message/window/message_panel.h"
+
+namespace mirelane {
+
+static const Registered<IndexedItemContainer> registered;
+
+void IndexedItemContainer::Describe(Description& d) {
+    UiItemGroup::Describe(d);
+    d.Field("relayThreshold", &IndexedItemContainer::relayThreshold);
+    d.Field("advanceButtons", &IndexedItemContainer::advanceButtons);
+    d.Field("hideButtons", &IndexedItemContainer::hideButtons);
+}
+
+void IndexedItemContainer::AddItem(int index, const Ref<IIndexedItem>& item) {
+    if (const auto before = windows.TryGetOrNull(index)) Destroy(before->GetGameObject());
+    item->SetOpacity(defaultOpacity);
+    windows.Set(index, item);
+}
+
+Ref<IIndexedItem> IndexedItemContainer::GetItem(int index) const {
+    return windows.TryGetOrNull(index < 0 ? currentIndex : index);
+}
+
+std::vector<Ref<IIndexedItem>> IndexedItemContainer::GetItems(int index) const {
+    if (index < 0) return windows.Values();
+    const auto item = GetItem(index);
+    return item ? std::vector{item} : std::vector<Ref<IIndexedItem>>();
+}
+
+void IndexedItemContainer::SetCurrentIndex(int index) {
+    currentIndex = windows.ContainsKey(index) ? index : 0;
+    const auto item = GetItem(currentIndex);
+    if (ScriptRuntime* const scripts = GameApi::GetRuntime(); scripts && item)
+        scripts->textSink = item->GetMessagePanel().Get();
+}
+
+void IndexedItemContainer::SetItemOpacity(int index, float value) {
+    defaultOpacity = value;
+    for (const auto& item : GetItems(index)) item->SetOpacity(value);
+}
+
+void IndexedItemContainer::Update(float deltaTime) {
+    if (!IsIdle()) return;
+    bool revealing = false;
+    for (const auto& item : windows.Values()) {
+        item->Tick(deltaTime);
+        revealing |= item->IsRevealing();
+    }
+    if (!revealing) ThreadStateApi::SetWaitFlag(-1, ThreadStateApi::WaitFlag::DisplayWait, false);
+    for (const auto& owner : {ownerA, ownerB})
+        if (owner) owner->Tick(GameTime::DeltaTime());
+}
+
+Ref<IIndexedItem> IndexedItemContainer::FindItemByObject(const Ref<GameObject>& object) const {
+    for (const auto& [index, item] : windows)
+        if (object && item->GetContentObject() == object) return item;
+    return {};
+}
+
+bool IndexedItemContainer::HandleEvent(const UiItemEvent& event) {
+    TakeRequest(event);
+    return UiItemGroup::HandleEvent(event);
+}
+
+void IndexedItemContainer::TakeRequest(const UiItemEvent& event) {
+    const auto item = FindItemByObject(event.sender);
+    if (!item || !item->IsShown()) return;
+    const auto request = [](bool advance) {
+        AdvanceApi::RequestAdvance(advance);
+        AdvanceApi::RequestWindowToggle(!advance);
+    };
+    if (event.kind == UiEventKind::Submit) {
+        const InputButton button = event.sender->GetComponent<UiPageOwner>()->lastBindingButton;
+        const auto isIn = [button](const auto& buttons) {
+            return std::ranges::find(buttons, button) != buttons.end();
+        };
+        if (isIn(advanceButtons))
+            request(true);
+        else if (isIn(hideButtons))
+            request(false);
+    } else if (event.kind == UiEventKind::Tap && item->IsSlidIn()) {
+        request(true);
+    } else if (event.kind == UiEventKind::Swipe && item->IsSlidIn()) {
+        const float way = event.sender->GetComponent<UiItemEventRelayA>()->delta.y;
+        const bool farEnough = relayThreshold < 0 ? way < relayThreshold : way > relayThreshold;
+        if (relayThreshold != 0 && farEnough) request(false);
+    }
+}
+
+void IndexedItemContainer::WriteState(ByteStreamWriter& writer) {
+    writer.Value(windows.Count());
+    for (auto& [index, item] : windows) {
+        writer.Value(index);
+        item->WriteState(writer);
+    }
+    writer.Value(currentIndex);
+}
+
+void IndexedItemContainer::ReadState(ByteStreamReader& reader) {
+    std::int32_t count;
+    reader.ReadCount(count, sizeof(std::int32_t));
+    while (count-- > 0) windows.Get(reader.Read<std::int32_t>())->ReadState(reader);
+    SetCurrentIndex(reader.Read<std::int32_t>());
+}
+
+}  // namespace mirelane

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "game/message/text/text_label_view.h"
+
+namespace mirelane {
+
+/// Gives the label the words that the player has chosen, such as a name, for the texts that follow.
+void TakeStyleTexts(RichTextLabel& label);
+
+/// A short text that is there at once, such as the name of who speaks. It writes into the label beside it.
+class MessagePanelText final : public Component {
+public:
+    /// Of the same object.
+    Ref<TextLabelView> view;
+
+    /// As it was given last. While the story runs unseen it is only noted.
+    const std::string& Text() const { return text; }
+    void SetText(std::string newText);
+
+    void Awake() override { view = RequireComponent<TextLabelView>(*this); }
+    void Start() override;
+
+private:
+    std::string text;
+};
+
+}  // namespace mirelane

@@ -1,0 +1,150 @@
+#include "game/core/system_api.h"
+#include "tests/message/stage_fixture.h"
+
+namespace mirelane {
+namespace {
+
+using testing::ElementsAre;
+
+class HistoryTest : public StageTest {
+protected:
+    /// The story waits at a line.
+    void Line(std::int32_t id, std::vector<std::string> heard = {}) {
+        voices->played = std::move(heard);
+        EntryStore::SetCurrentText("line " + std::to_string(id));
+        history->SetCurrentLineId(id);
+        EntryStore::PushState(true);
+    }
+    /// As a script does it, before the player goes on.
+    void Checkpoint() {
+        EntryStore::CaptureSnapshot(true);
+        history->CommitCheckpoints();
+    }
+    void Return() {
+        history->ReturnToPreviousLine();
+        Step(2);
+        EXPECT_FALSE(EntryStore::IsRestoring());
+    }
+    std::vector<std::int32_t> Lines() {
+        std::vector<std::int32_t> ids;
+        for (int i = 0; i < EntryStore::GetRecordCount(); ++i) ids.push_back(EntryStore::GetEntryAt(i).id);
+        return ids;
+    }
+    /// The text of the line that the checkpoint in a save belongs to; empty without one.
+    static std::string SavedCheckpoint(const Bytes& saved) {
+        ByteStreamReader reader(saved);
+        SystemApi::SkipState(reader);
+        reader.Read<EntryLine>();
+        if (reader.Read<std::int32_t>() == 0) return "";
+        return EntryStore::GetEntry(*reader.Read<EntryRecord>().state).text;
+    }
+};
+
+TEST_F(HistoryTest, GoingBackForgetsWhatCameAfter) {
+    Line(1);
+    Return();
+    EXPECT_THAT(Lines(), ElementsAre(1));  // nowhere to go
+
+    Line(2);
+    Line(3);
+    Return();
+    EXPECT_THAT(Lines(), ElementsAre(1, 2));
+    EXPECT_EQ(history->CurrentLineId(), 2);
+    EXPECT_EQ(EntryStore::GetEntry(EntryStore::WriteAll()).text, "line 2");
+
+    history->DropNewestLine();
+    EXPECT_THAT(Lines(), ElementsAre(1));
+    EXPECT_EQ(EntryStore::GetEntryAt(1).id, -1);
+    EXPECT_THROW(EntryStore::JumpToEntry(1), IndexError);
+}
+
+TEST_F(HistoryTest, TheOldestLinesGo) {
+    for (int i = 0; i < 1003; ++i) Line(i);
+    EXPECT_EQ(EntryStore::GetRecordCount(), 1000);
+    EXPECT_EQ(EntryStore::GetEntryAt(0).id, 3);
+}
+
+// Also when so many were taken that the oldest have gone.
+TEST_F(HistoryTest, CheckpointsGoWithTheirLines) {
+    for (int i = 0; i < 70; ++i) {
+        Line(i);
+        Checkpoint();
+    }
+    Line(70);
+    EXPECT_EQ(SavedCheckpoint(EntryStore::WriteAll()), "line 69");
+    Return();
+    EXPECT_EQ(SavedCheckpoint(EntryStore::WriteAll()), "line 68");
+    Return();
+    EXPECT_EQ(SavedCheckpoint(EntryStore::WriteAll()), "line 67");
+}
+
+TEST_F(HistoryTest, SavesKeepThePresentAndTheNewestCheckpoint) {
+    EXPECT_TRUE(EntryStore::WriteAll().empty());
+    EntryStore::SetScriptLabel("The lane");
+    EntryStore::SetCurrentName("Quay");
+    // Each fits into a snapshot, though not both together.
+    EntryStore::SetCurrentText(std::string(100'000, 'x'));
+    Checkpoint();
+    EntryStore::SetCurrentText(std::string(100'000, 'y'));
+    history->SetCurrentLineId(7);
+    EntryStore::PushState(true);
+    const Bytes saved = EntryStore::WriteAll();
+    EXPECT_GT(saved.size(), 200'000u);
+
+    EntryStore::Initialise();
+    EXPECT_EQ(EntryStore::GetRecordCount(), 0);
+    history->TakeSavedState(saved);
+    EXPECT_TRUE(EntryStore::IsRestoring());
+    history->BeginHistory();
+    history->RestoreSavedState(true);
+    Step();
+    EXPECT_FALSE(EntryStore::IsRestoring());
+    EXPECT_THAT(Lines(), ElementsAre(7));
+    EXPECT_EQ(EntryStore::GetScriptLabel(), "The lane");
+    EXPECT_EQ(EntryStore::GetEntryAt(0).name, "Quay");
+    EXPECT_TRUE(EntryStore::IsReady());
+    EXPECT_EQ(EntryStore::WriteAll(), saved);
+
+    EntryStore::SetCurrentText(std::string(200'000, 'z'));
+    EXPECT_THROW(EntryStore::PushState(true), Error);
+}
+
+TEST_F(HistoryTest, LinesKeepTheirVoices) {
+    voices->played = {"a"};
+    EntryStore::SetCurrentText("line 1");
+    EntryStore::PushState(false);  // as the label of a part of the story is set
+    Line(1, {"b"});
+    Line(2);
+    Line(3, {"c"});
+    EXPECT_THAT(EntryStore::GetEntryAt(0).voices, ElementsAre("a", "b"));
+    EXPECT_THAT(EntryStore::GetEntryAt(1).voices, ElementsAre());
+
+    history->ReturnToPreviousLine();
+    Step(2);
+    voices->played = {"a"};  // the sounds of a restored line play on
+    history->ReturnToPreviousLine();
+    Step(2);
+    EXPECT_THAT(EntryStore::GetEntryAt(0).voices, ElementsAre("a", "b"));
+}
+
+// Others wait for a restore to end.
+TEST_F(HistoryTest, ADamagedSaveEndsItsRestore) {
+    Line(1);
+    Checkpoint();
+    Line(2, {"voice"});
+    const Bytes saved = EntryStore::WriteAll();
+    for (std::size_t size = 0; size < saved.size(); ++size) {
+        const Bytes damaged(saved.begin(), saved.begin() + static_cast<std::ptrdiff_t>(size));
+        try {
+            history->TakeSavedState(damaged);
+            history->RestoreSavedState(false);
+        } catch (const Error&) {
+        }
+        Step();
+        ASSERT_FALSE(EntryStore::IsRestoring()) << size;
+    }
+    EXPECT_FALSE(TakeErrors().empty());
+}
+
+}  // namespace
+}  // namespace mirelane
