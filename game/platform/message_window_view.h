@@ -48,7 +48,7 @@ class UiScreenG final : public ControllerGroup<MessageWindowView> {};
 /// Opens that window. Each answers the window's page, null without a service.
 class MessageWindowService final : public SingletonBehaviour<MessageWindowService> {
 public:
-    std::string bundleName = "system", windowName;
+    std::string bundleName = "windows", windowName = "saving";
 
     static Ref<UiPage> Show(MessageWindowView::Request request);
 

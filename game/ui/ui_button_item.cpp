@@ -8,6 +8,8 @@
 
 namespace mirelane {
 
+static const Registered<UiButtonItem> registered;
+
 void UiButtonItem::Press(int code) {
     if (locked || !IsEnabled()) return;
     if (pressHandler && pressHandler->AcceptsPress()) {

@@ -7,7 +7,7 @@ namespace mirelane {
 /// Opens notices, out of the prefab that the scene names.
 class NoticeWindowService final : public SingletonBehaviour<NoticeWindowService> {
 public:
-    std::string bundleName = "system", windowAssetName = "notice";
+    std::string bundleName = "windows", windowAssetName = "notice";
 
     void Awake() override { CheckInstance(); }
     static void Describe(auto& v) {

@@ -28,6 +28,8 @@ void NoticeWidgetController::Awake() {
     Require(noticeItem, *this, "noticeItem");
     hostItem = RequireComponent<UiMenuItem>(*Require(buttonHost, *this, "buttonHost"));
     labelView = RequireComponent<TextLabelView>(*Require(label, *this, "label"));
+    noticeItem->menuHandler = buttonHost->menuHandler = this;
+    for (const auto& button : buttons) Require(button, *this, "buttons")->menuHandler = this;
     view = &gameObject->GetOrAddComponent<ViewComponent>();
     view->SetAlphaFactor(0);
 }

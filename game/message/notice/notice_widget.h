@@ -31,6 +31,8 @@ public:
     /// `choice` 2 puts the keys on the second of two buttons.
     void Show(NoticeKind kind, std::string text, float fadeSeconds, int choice = -1);
     void Close(float fadeSeconds);
+    /// Shown, and nobody has answered yet.
+    bool IsWaiting() const { return state == State::Open; }
 
     void Awake() override;
     void Start() override;
