@@ -48,9 +48,11 @@ TEST_F(AdvanceTest, AClickFirstShowsTheWholeLine) {
     GoOn();
     EXPECT_FALSE(messages->isRevealing);
     EXPECT_EQ(messages->line, 0);
+    EntryStore::CaptureSnapshot(true);
+    EXPECT_FALSE(EntryStore::IsReady());
     GoOn();
     EXPECT_EQ(messages->line, 1);
-    EXPECT_EQ(history->checkpoints, 1);
+    EXPECT_TRUE(EntryStore::IsReady());
 
     AdvanceApi::RequestWindowToggle(true);
     Step();

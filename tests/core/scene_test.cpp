@@ -82,7 +82,7 @@ TEST_F(SceneTest, GoesBackToTheScriptThatRanBefore) {
 TEST_F(SceneTest, GoesOnFromASave) {
     Play("scene main int seen = 5 en \"One.\" seen++ en \"Two.\" Note(seen)");
     GoOn();
-    const Bytes save = history->lines.back();
+    const Bytes save = EntryStore::WriteAll();
     SystemApi::GetVariableTable()->SetInt(0, 3);
     SystemApi::RequestRestore(save, RestoreKind::Load, false);
     Step(15);
@@ -91,6 +91,35 @@ TEST_F(SceneTest, GoesOnFromASave) {
     EXPECT_EQ(history->CountLines(), 1);
     GoOn();
     EXPECT_EQ(Noted(), "6");
+}
+
+TEST_F(SceneTest, BeginsAnewFromAnyOfItsLines) {
+    Play(
+        "scene main int seen = 5 en \"One.\" seen++ en \"Two.\" seen++ en \"Three.\" seen++ "
+        "en \"Four.\" Note(seen)");
+    const auto lines = [] {
+        std::vector<std::int32_t> ids;
+        for (int i = 0; i < EntryStore::GetRecordCount(); ++i) ids.push_back(EntryStore::GetEntryAt(i).id);
+        return ids;
+    };
+    GoOn();
+    EntryStore::CaptureSnapshot(true);  // at the second line
+    GoOn();
+    GoOn();
+    EXPECT_THAT(lines(), ElementsAre(0, 1, 2, 3));
+
+    EntryStore::JumpToEntry(2);
+    Step(20);
+    EXPECT_THAT(lines(), ElementsAre(0, 1, 2));
+    EXPECT_EQ(messages->line, 2);
+
+    SystemApi::ReleaseScene(false, false);
+    EntryStore::TakeLastRecord();
+    Step(20);
+    EXPECT_EQ(messages->line, 1);
+    EXPECT_THAT(lines(), ElementsAre(0, 1));
+    for (int i = 0; i < 3; ++i) GoOn();
+    EXPECT_EQ(Noted(), "8");
 }
 
 TEST_F(SceneTest, ThatCannotBeHadIsLogged) {

@@ -49,8 +49,6 @@ constexpr ScriptBuiltin builtins[] = {
     CodeBuiltin<ShowMessageText>(1003), CodeBuiltin<WaitInput>(1004),
 };
 
-constexpr std::size_t recordSize = 1 << 20;
-
 }  // namespace
 
 void TestMessages::OpenPage() {
@@ -61,51 +59,6 @@ void TestMessages::OpenPage() {
 Task<> TestMessages::ReadStateAsync(SharedReader reader) {
     co_await Frames(3);
     reader->Value(line, offset);
-}
-
-void TestHistory::RecordCoreState() {
-    ByteStreamWriter writer(recordSize);
-    SystemApi::WriteState(writer);
-    const auto state = writer.Written().subspan(4);  // without the stream's header
-    coreState.assign(state.begin(), state.end());
-}
-
-void TestHistory::RecordLine(bool asLine) {
-    if (!asLine) return;
-    ByteStreamWriter writer(recordSize);
-    writer.WriteBool(!coreState.empty());
-    writer.AppendBytes(coreState);
-    SystemApi::WriteState(writer);
-    writer.WriteInt32(lineId);
-    GameApi::WriteState(writer);
-    lines.emplace_back(writer.Written().begin(), writer.Written().end());
-}
-
-void TestHistory::TakeSavedState(Bytes state) {
-    restoring = ReaderOf(std::move(state));
-    SystemApi::ReadState(*restoring);
-}
-
-void TestHistory::ReturnToPreviousLine() {
-    goingBack = true;
-    const Bytes state = lines[lines.size() - 2];
-    lines.resize(lines.size() - 2);
-    restoring = ReaderOf(state);
-    SystemApi::ReadStateAndRelaunch(*restoring);
-    Restore(true);
-}
-
-Task<> TestHistory::RestoreSavedState(bool asLine) {
-    SystemApi::ReloadSlots();
-    co_await Restore(asLine);
-}
-
-Task<> TestHistory::Restore(bool asLine) {
-    const SharedReader reader = std::exchange(restoring, nullptr);
-    reader->Value(lineId);
-    co_await GameApi::RestoreAsync(reader);
-    if (asLine) RecordLine(true);
-    goingBack = false;
 }
 
 StoryTest::StoryTest() {

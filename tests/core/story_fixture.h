@@ -7,6 +7,7 @@
 #include "game/core/story/thread_state_api.h"
 #include "game/core/system_api.h"
 #include "game/input/input_manager.h"
+#include "game/message/history/entry_store.h"
 #include "tests/ui/ui_fixture.h"
 
 namespace mirelane {
@@ -45,40 +46,6 @@ public:
     Task<> ReadStateAsync(SharedReader reader) override;
 
     void Awake() override { Story::messages = this; }
-};
-
-/// Keeps a snapshot for each line, and goes back through them.
-class TestHistory final : public Component, public IStoryHistory {
-public:
-    std::vector<Bytes> lines;
-    std::int32_t lineId = -1;
-    bool goingBack = false;
-    int checkpoints = 0;
-
-    void BeginHistory() override {}
-    void EmptyHistory() override { lines.clear(); }
-    int CountLines() override { return static_cast<int>(lines.size()); }
-    bool HasCheckpoint() override { return !lines.empty(); }
-    std::int32_t CurrentLineId() override { return lineId; }
-    void SetCurrentLineId(std::int32_t id) override { lineId = id; }
-    void ForgetCurrentLine() override { lineId = -1; }
-    std::int32_t LabelTextId() override { return 1; }
-    void RecordLine(bool asLine) override;
-    void DropNewestLine() override { lines.pop_back(); }
-    void CommitCheckpoints() override { ++checkpoints; }
-    void RecordCoreState() override;
-    void TakeSavedState(Bytes state) override;
-    Task<> RestoreSavedState(bool asLine) override;
-    void ReturnToPreviousLine() override;
-    bool IsGoingBack() override { return goingBack; }
-
-    void Awake() override { Story::history = this; }
-
-private:
-    Task<> Restore(bool asLine);
-
-    SharedReader restoring;
-    Bytes coreState;
 };
 
 class TestAssets final : public Component, public IResidentAssets {
@@ -140,7 +107,7 @@ protected:
 
     Ref<UiPage> page;
     Ref<TestMessages> messages = &Add<TestMessages>();
-    Ref<TestHistory> history = &Add<TestHistory>();
+    Ref<EntryStore> history = &Add<EntryStore>();
     Ref<TestAssets> assets = &Add<TestAssets>();
     Ref<TestSound> sound = &Add<TestSound>();
     Ref<SystemCore> core;

@@ -184,7 +184,7 @@ TEST_F(RunningStoryTest, ALauncherPlaysASceneAndEndsWithIt) {
     launcher.SetRecord("main", "");
     auto& last = Content<SceneLauncherGroup>(Opened(0, prefab));
     for (int i = 0; i < 300 && messages->line != 0; ++i) Step();
-    Bytes damaged = history->lines.back();
+    Bytes damaged = EntryStore::WriteAll();
     damaged.resize(damaged.size() / 2);
     SystemApi::ReleaseScene(false, false);
     Step(10);
