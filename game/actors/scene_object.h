@@ -152,6 +152,8 @@ protected:
     virtual void FitTo(Vector2 pixels);
     /// Each frame while it can be seen.
     virtual void Run() {}
+    /// The shader for a number from the table of looks, in one of four lists of them.
+    virtual std::string_view LookOf(int list, int index) const;
 
     /// Also one that lies there as the bytes of a picture file. Null without one.
     Ref<Texture> TakePicture(const ResourceEntry& entry);
@@ -170,7 +172,6 @@ private:
     Ref<SceneObject> TakeLink();
     void ApplyLook();
     void PlacePicture(Vector3 newPivot);
-    virtual std::string_view LookOf(int list, int index) const;
 
     template <class Visit>
     void VisitMotion(int type, bool asks, Visit visit);
