@@ -91,6 +91,7 @@ struct MovieFile::Decoder {
     Held<AVIOContext, ReleaseInput> input;
     Held<AVFormatContext, avformat_close_input> file;
     Track pictures, sound;
+    bool atBeginning = true;  // of the pictures
     Held<AVFrame, av_frame_free> frame{av_frame_alloc()};
     Held<SwsContext, sws_freeContext> scaler;
     Held<SwrContext, swr_free> resampler{swr_alloc()};
@@ -192,6 +193,7 @@ std::optional<MovieFile::TimedPicture> MovieFile::NextPicture() {
                              1 << 16, 1 << 16);
 
     TimedPicture next{d.Time(d.pictures), {width, height, {}}};
+    if (std::exchange(d.atBeginning, false)) next.time = 0;  // some begin a little late
     next.picture.pixels.resize(static_cast<std::size_t>(width) * height);
     // A row length below 0 begins with the bottom row.
     auto* lastRow = reinterpret_cast<std::uint8_t*>(&next.picture.At(0, height - 1));
@@ -223,6 +225,7 @@ std::optional<MovieFile::TimedSound> MovieFile::NextSound() {
 }
 
 void MovieFile::Rewind() {
+    decoder->atBeginning = true;
     av_seek_frame(decoder->file.get(), -1, 0, AVSEEK_FLAG_BACKWARD);
     for (Track* track : {&decoder->pictures, &decoder->sound}) {
         track->packets.clear();

@@ -4,6 +4,7 @@
 #include "engine/sound/audio_clip.h"
 #include "game/animation/spline_path.h"
 #include "game/core/game_variables.h"
+#include "game/effects/screen_transition.h"
 #include "game/foundation/parameter_store.h"
 #include "game/foundation/variable_table.h"
 #include "game/platform/save_file.h"
@@ -84,6 +85,7 @@ std::vector<Format> Formats() {
         Saved("variables", variables),
         Saved("path", AnimTrackSet::Create(1, 0, {{0, 0, 0}, {1, 2, 3}, {4, 4, 4}}).Play(3)),
         Saved("flags", FlagSet(100)),
+        Saved("fade", ColourFadeMaterial()),
     };
 }
 

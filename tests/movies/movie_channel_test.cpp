@@ -1,12 +1,14 @@
 #include "game/core/system_api.h"
 #include "game/input/input_manager.h"
 #include "tests/movies/movie_fixture.h"
+#include "tests/support/damage.h"
 
 namespace mirelane {
 namespace {
 
 using testing::Contains;
 using testing::HasSubstr;
+using State = MoviePlayerState;
 
 /// Steps its movie as an actor does.
 class TestScreen final : public Component, public IMovieScreen {
@@ -123,6 +125,24 @@ TEST_F(MovieChannelTest, ASnapshotBeginsTheMovieAnew) {
         EXPECT_TRUE(channel->IsFinished());
         screen.pressed = false;
     }
+}
+
+TEST_F(MovieChannelTest, DamagedStatesDoNoHarm) {
+    ByteStreamWriter ofChannel(1000), ofPlayer(1000);
+    ofChannel.Value(std::string("stage"), std::string("gone.webm"), true, false, false, 0,
+                    std::vector<MovieCue>{{28, 1, 0.5f}});
+    ofPlayer.Value(State::Playing, 1.0f, 1.0f, 1.0f, true, 0, 4, std::string("gone"), std::string("gone"));
+    const auto tryAll = [](const ByteStreamWriter& writer, auto& reads) {
+        const auto written = writer.Written();
+        ForEachDamage({written.begin(), written.end()}, [&](const Bytes& bytes) {
+            ByteStreamReader reader(bytes);
+            reads.ReadState(reader);
+        });
+    };
+    tryAll(ofChannel, *channel);
+    tryAll(ofPlayer, *channel->player);
+    Step(5);
+    TakeErrors();  // of names that lie elsewhere, and of files that aren't there
 }
 
 TEST_F(MovieChannelTest, TheStoryCanEndAllAtOnce) {

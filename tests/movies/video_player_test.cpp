@@ -70,9 +70,9 @@ TEST_F(VideoPlayerTest, TellsWhatHappensInLaterFrames) {
 
 TEST_F(VideoPlayerTest, ShowsEachPictureAtItsTime) {
     Start();
-    std::vector<std::string> shown;
-    for (int i = 0; i < 5; ++i) {
-        Step(1, i == 0 ? 0.05f : 0.1f);
+    std::vector<std::string> shown{Shown()};
+    for (int i = 1; i < 5; ++i) {
+        Step(1, i == 1 ? 0.15f : 0.1f);
         shown.push_back(Shown());
     }
     EXPECT_THAT(shown, ElementsAre("red", "green", "blue", "black", "yellow"));

@@ -1,0 +1,160 @@
+#include "game/actors/kinds/movie_actor.h"
+
+#include "engine/scene/transform.h"
+#include "game/audio/movies/movie_manager.h"
+#include "game/core/story/scene_geometry_helper.h"
+#include "game/core/system_api.h"
+
+namespace mirelane {
+namespace {
+
+const Registered<MovieActor> registered;
+
+constexpr int widthProperty = 9, heightProperty = 10;
+constexpr int opacityTrack = 4;
+
+}  // namespace
+
+// What scripts do.
+
+void MovieActor::PrepareMovie(const std::string& archive, const std::string& name) {
+    if (name.empty()) return;
+    if (!channel) {
+        if (const auto made = MovieManager::FindOrCreate(slotIndex)) made->Setup(this);
+    } else if (!channel->IsIdle()) {
+        return;
+    }
+    if (channel && !channel->Prepare(name)) channel->Play(archive, name);
+}
+
+bool MovieActor::PlayMovie(bool loop, bool partNames) {
+    if (!channel) return true;
+    if (!channel->StartPlayback(loop, partNames)) return false;
+    gameObject->name = "movie " + channel->FileName();
+    SetShaderIndex(GetShaderIndex());
+    RequestReveal();
+    return true;
+}
+
+void MovieActor::StopMovie(std::int32_t kind, float fadeTime) {
+    if (channel) channel->Release(kind, fadeTime);
+    if (!channel || !channel->IsPlaying()) Hide();  // else it is still fading
+}
+
+std::optional<std::int32_t> MovieActor::FinishMovie() {
+    std::int32_t kind = 0;
+    if (channel) {
+        if (channel->IsPreparing() || channel->IsPlaying()) return std::nullopt;
+        kind = channel->releaseType;
+        channel->Release(0, 0);
+    }
+    Hide();
+    return kind;
+}
+
+void MovieActor::SetMoviePaused(bool paused) {
+    if (channel) channel->player->SetPaused(paused);
+}
+
+// On the stage.
+
+void MovieActor::Run() {
+    if (!channel) return;
+    if (channel->IsFinished() && !hidden) Hide();
+    channel->Step(SystemApi::GetScaledDeltaTime());
+    const Ref<Texture> picture = channel->IsPlaying() ? channel->player->video->GetTexture() : nullptr;
+    if (!picture || picture == view->GetTexture()) return;
+    view->BindTexture(picture, false);
+    Settle(picture->Size(), {0.5f, 0.5f});
+}
+
+void MovieActor::Hide() {
+    hidden = true;
+    RefreshVisibility();
+}
+
+void MovieActor::FitTo(Vector2 pixels) {
+    if (ownSize.x > 0) pixels.x = ownSize.x;
+    if (ownSize.y > 0) pixels.y = ownSize.y;
+    baseSize = {pixels, 1};
+    view->transform->SetLocalScale({pixels / RendererView::pixelsPerUnit, 1});
+    FillParent(pixels / RendererView::pixelsPerUnit);
+}
+
+float MovieActor::GetProperty(int property) const {
+    if (property == widthProperty) return baseSize.x;
+    return property == heightProperty ? baseSize.y : SceneObject::GetProperty(property);
+}
+
+void MovieActor::SetProperty(int property, float value) {
+    if (property != widthProperty && property != heightProperty)
+        return SceneObject::SetProperty(property, value);
+    (property == widthProperty ? ownSize.x : ownSize.y) = value;
+    Settle(baseSize.XY(), {0.5f, 0.5f});
+}
+
+std::string_view MovieActor::LookOf(int list, int index) const {
+    constexpr std::array<std::string_view, 5> looks{"movie", "movie-add", "movie", "movie-multiply",
+                                                    "movie-multiply"};
+    const bool isMovie = channel && channel->partNameFlag && list == 0 && index < std::ssize(looks);
+    return isMovie ? At(looks, index) : SceneObject::LookOf(list, index);
+}
+
+// What the channel asks of it.
+
+void MovieActor::BindMovieChannel(const Ref<MovieChannel>& bound) {
+    channel = bound;
+    gameObject->name = "movie";
+}
+
+void MovieActor::FadeMovie(std::int32_t kind, float seconds) {
+    const auto fade = [&](int track, float value) {
+        colours.Clear(track);
+        if (seconds > 0)
+            colours.Apply(track,
+                          ValueAnimation::Create(EaseValue::firstId, EaseMode::In, value, 0).Play(seconds));
+    };
+    if (kind == 1) {
+        fade(opacityTrack, colours.opacity);
+        if (seconds <= 0) colours.opacity = 0;
+    } else if (kind == 2) {
+        fade(0, colours.colour.r);
+        fade(1, colours.colour.g);
+        fade(2, colours.colour.b);
+        if (seconds <= 0) colours.colour = Color::Black();
+    }
+}
+
+bool MovieActor::IsPressed() const {
+    const auto target = GetComponent<PickTargetBase>();
+    return target && target->HitStarted();
+}
+
+// Snapshots.
+
+void MovieActor::WriteState(ByteStreamWriter& writer) {
+    SceneObject::WriteState(writer);
+    writer.WriteBool(static_cast<bool>(channel));
+    if (channel) channel->WriteState(writer);
+}
+
+void MovieActor::ReadState(ByteStreamReader& reader) {
+    SceneObject::ReadState(reader);
+    if (baseSize != Vector3(1, 1, 1)) {
+        ownSize = baseSize.XY();
+        Settle(ownSize, {0.5f, 0.5f});
+    }
+    if (!reader.Read<bool>()) return;
+    MovieManager::FindOrCreate(slotIndex)->Setup(this);
+    channel->ReadState(reader);
+    SetShaderIndex(GetShaderIndex());
+}
+
+void MovieActor::OnDestroy() {
+    SceneObject::OnDestroy();
+    if (!channel) return;
+    Destroy(channel->gameObject);
+    channel->Stop();
+}
+
+}  // namespace mirelane

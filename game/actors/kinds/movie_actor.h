@@ -1,0 +1,53 @@
+#pragma once
+
+#include "game/actors/scene_object.h"
+#include "game/audio/movies/movie_channel.h"
+
+namespace mirelane {
+
+/// A movie on the stage. Nothing can be seen of it until the movie begins, and it hides when that is over.
+class MovieActor final : public SceneObject, public IMovieScreen {
+public:
+    MovieActor() : SceneObject(DisplayKind::Movie) {}
+
+    Ref<MovieChannel> channel;  // null before the first movie
+
+    // For scripts.
+
+    /// A file of content/movies/, or else a clip of the archive. An actor that has its movie keeps it.
+    void PrepareMovie(const std::string& archive, const std::string& name);
+    /// False while the movie is not prepared yet: try again later. `partNames` draws it with the shaders for
+    /// movies.
+    bool PlayMovie(bool loop, bool partNames);
+    /// 1 fades it out, 2 turns it black; any other kind just ends it.
+    void StopMovie(std::int32_t kind, float fadeTime);
+    /// None while the movie goes on. Then the actor hides, and this is the kind that its movie was stopped
+    /// in.
+    std::optional<std::int32_t> FinishMovie();
+    void SetMoviePaused(bool paused);
+
+    /// Properties 9 and 10 can be set here: the movie's width and height on the stage, in pixels. Unless they
+    /// are, it is as large as its pictures.
+    void SetProperty(int property, float value) override;
+    float GetProperty(int property) const override;
+
+    void BindMovieChannel(const Ref<MovieChannel>& bound) override;
+    void FadeMovie(std::int32_t kind, float seconds) override;
+    bool IsPressed() const override;
+
+    void WriteState(ByteStreamWriter& writer) override;
+    void ReadState(ByteStreamReader& reader) override;
+    void OnDestroy() override;
+
+protected:
+    void FitTo(Vector2 pixels) override;
+    void Run() override;
+
+private:
+    std::string_view LookOf(int list, int index) const override;
+    void Hide();
+
+    Vector2 ownSize;  // 0 for that of the pictures
+};
+
+}  // namespace mirelane

@@ -1,0 +1,107 @@
+#include "game/actors/kinds/movie_actor.h"
+
+#include "engine/app/screen.h"
+#include "engine/pictures/display.h"
+#include "game/audio/movies/movie_manager.h"
+#include "tests/actors/stage_fixture.h"
+
+namespace mirelane {
+namespace {
+
+/// A movie of half a second and 18 x 10 pixels, on a stage of pure magenta.
+class MovieActorTest : public StageTest {
+protected:
+    static void SetUpTestSuite() { Display::Open(); }
+    static void TearDownTestSuite() { Display::Close(); }
+
+    MovieActorTest() {
+        const Bytes movie = Files::Read("tests/movies/colours.webm");
+        AddManager(
+            WriteArchive("stage", {{"lamps", WriteZip(std::vector<ZipEntry>{{"lamps.webm", movie}})}}));
+        Instantiate(OpenContentBundle("system")->Load<GameObject>("movies"));
+        AddCore();
+        Screen::SetSize({192, 108});
+        Camera& camera = GameObject::New("camera").AddComponent<Camera>();
+        camera.background = {1, 0, 1, 1};
+        camera.transform->SetLocalPosition({0, 0, -93.53f});  // from here a unit is ten pixels of 1080
+        IndexedObjectRegistry::ReplaceAt(2, DisplayKind::Movie, "", false);
+        actor = IndexedObjectRegistry::GetAt(2)->object.As<MovieActor>();
+    }
+    ~MovieActorTest() override { Screen::SetSize({1920, 1080}); }
+
+    /// The story's time is that of the frame before.
+    void Pass(float seconds) {
+        for (const float time : {seconds, 0.0f}) {
+            Frame(time);
+            SystemCore::Instance()->Tick();
+        }
+        Frame(0);
+    }
+    /// What a script does, until the movie can be seen.
+    void Play(bool loop) {
+        actor->PrepareMovie("stage", "lamps");
+        StepUntil([&] { return actor->PlayMovie(loop, true); });
+        StepUntil([&] { return actor->channel->player->video->IsPlaying(); });
+        Pass(0);
+    }
+    static bool IsSeenAt(int x, int y) { return Display::Read().At(x, y) != Color32{255, 0, 255, 255}; }
+
+    Ref<MovieActor> actor;
+};
+
+TEST_F(MovieActorTest, AppearsWithItsMovieAndHidesWithIt) {
+    Pass(0);
+    EXPECT_FALSE(IsSeenAt(96, 54));
+    Play(false);
+    EXPECT_EQ(actor->GetProperty(9), 18);
+    EXPECT_FALSE(IsSeenAt(5, 5));
+    actor->SetProperty(9, 1920);
+    actor->SetProperty(10, 1080);
+    Pass(0);
+    EXPECT_TRUE(IsSeenAt(5, 5));
+    EXPECT_FALSE(actor->FinishMovie());
+    Pass(1);
+    EXPECT_FALSE(IsSeenAt(5, 5));
+    EXPECT_EQ(actor->FinishMovie(), 0);
+}
+
+TEST_F(MovieActorTest, FadesOutBeforeItHides) {
+    Play(true);
+    actor->SetProperty(10, 1080);
+    actor->StopMovie(1, 1);
+    Pass(0.5f);
+    EXPECT_FLOAT_EQ(actor->colours.opacity, 0.5f);
+    EXPECT_TRUE(IsSeenAt(96, 54));
+    Pass(0.6f);
+    EXPECT_FALSE(IsSeenAt(96, 54));
+    EXPECT_TRUE(actor->hidden);
+    EXPECT_EQ(actor->FinishMovie(), 1);
+}
+
+TEST_F(MovieActorTest, NobodyWaitsForAMovieThatIsMissing) {
+    actor->PrepareMovie("stage", "missing");
+    EXPECT_TRUE(actor->PlayMovie(false, false));
+    EXPECT_TRUE(actor->FinishMovie());
+    EXPECT_TRUE(actor->hidden);
+}
+
+TEST_F(MovieActorTest, ASnapshotBringsItBack) {
+    Play(true);
+    actor->SetProperty(10, 1080);
+    ByteStreamWriter writer(10000);
+    registry->WriteState(writer);
+    registry->Clear();
+    Pass(0);
+    ByteStreamReader reader(writer.Written());
+    registry->ReadState(reader);
+    EXPECT_EQ(reader.Remaining(), 0);
+    IndexedObjectRegistry::Reveal(-1);
+    actor = IndexedObjectRegistry::GetAt(2)->object.As<MovieActor>();
+    StepUntil([&] { return actor->channel->player->video->IsPlaying(); });
+    Pass(2);
+    EXPECT_TRUE(IsSeenAt(96, 5));
+    EXPECT_FALSE(IsSeenAt(5, 54));
+}
+
+}  // namespace
+}  // namespace mirelane
