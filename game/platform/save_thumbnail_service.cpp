@@ -77,8 +77,12 @@ Task<> SaveThumbnailService::Preload() {
     loaded = true;
 }
 
-void SaveThumbnailService::Reload() {
-    With<SaveThumbnailService>([](SaveThumbnailService& service) { service.Preload(); });
+void SaveThumbnailService::Reload(const std::vector<std::string>& leftLanguages) {
+    With<SaveThumbnailService>([&](SaveThumbnailService& service) {
+        for (auto& [name, handle] : service.handles) handle->ReleaseFor(leftLanguages);
+        service.loaded = false;
+        service.Preload();
+    });
 }
 
 void SaveThumbnailService::ReleaseAll() {

@@ -17,7 +17,9 @@ public:
     std::string overlayImageName;    // of the picture that the platform lays over screenshots, if any
     std::string thumbnailImageName;  // of the picture for saves without one, if any
 
-    static void Reload();
+    /// After a change of the language: of what is loaded, only the variants for the languages that were left
+    /// go at once.
+    static void Reload(const std::vector<std::string>& leftLanguages);
     static void ReleaseAll();
     /// What was preloaded, by the name of its bundle; null when it isn't there.
     static Ref<AssetHandle> GetHandle(std::string_view bundle);
