@@ -2,76 +2,15 @@
 
 #include <fstream>
 
-#include "engine/app/application.h"
-#include "engine/app/plugin.h"
-#include "engine/interface/canvas.h"
-#include "game/core/game_variables.h"
-#include "game/foundation/parameters.h"
-#include "game/platform/platform_save_data.h"
 #include "game/platform/steam.h"
-#include "game/platform/system_data.h"
 #include "game/platform/vemo_native.h"
-#include "game/ui/ui_page_manager.h"
-#include "game/ui/window_registry.h"
-#include "tests/support/folder_test.h"
+#include "tests/platform/system_fixture.h"
 #include "tests/support/scripted_store.h"
 
 namespace mirelane {
 namespace {
 
-struct Silent : Component, IUiPressHandler {
-    std::string GetCueName(int) override { return {}; }
-};
-struct Texts : Component, IAsyncProgress {
-    std::int32_t FindTextId(std::string_view) override { return 0; }
-};
-
-/// The game's boot, as far as the platform goes, in a folder that outlives it.
-class SystemManagerTest : public FolderTest {
-protected:
-    SystemManagerTest() {
-        application = {};
-        application.systemLanguage = 22;
-    }
-    ~SystemManagerTest() override {
-        EndGame();
-        application = {};
-        ProcessFlags::quitting = ProcessFlags::quitAllowed = ProcessFlags::borderless = false;
-    }
-
-    SystemManager& Boot() {
-        texts = Owned(&GameObject::NewAsleep("texts"));
-        texts->AddComponent<Texts>();
-        GameObject& canvas = GameObject::New("canvas", nullptr, GameObject::Kind::Rect);
-        canvas.AddComponent<Canvas>();
-        GameObject& object = GameObject::NewAsleep("system");
-        object.AddComponent<PlatformSaveData>();
-        object.AddComponent<ParameterService>();
-        object.AddComponent<SystemDataSaver>();
-        object.AddComponent<Silent>();
-        object.AddComponent<WindowRegistry>();
-        auto& manager = object.AddComponent<SystemManager>();
-        auto& pages = object.AddComponent<UiPageManager>();
-        pages.mainRoot = pages.altRoot = &canvas;
-        pages.canvasObjects = {&canvas};
-        manager.pageManager = &pages;
-        manager.systemPrefab = texts;
-        manager.windowTitles = {"日本語", "English"};
-        object.EnterScene();
-        Step();
-        return manager;
-    }
-    void FinishSaving() {
-        for (int i = 0; i < 5000 && (SystemDataSaver::IsBusy() || PlatformSaveData::IsBusy()); ++i) {
-            Step();
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-    }
-
-    Plugin plugin{"vemo"};
-    Owned<GameObject> texts;
-    GameVariables variables;
-};
+using SystemManagerTest = SystemTest;
 
 TEST_F(SystemManagerTest, SettingsSurviveARestart) {
     SystemManager& manager = Boot();
