@@ -19,7 +19,9 @@ constexpr float fadeSeconds = 1.0f / 6;
 constexpr int noticeSortOrder = 15, windowSortOrder = 16;
 
 Task<bool> SaveSystemData() {
-    SystemDataSaver::SaveIfChanged();
+    // A save that is under way may lack the latest changes.
+    co_await Until([] { return !SystemDataSaver::IsBusy(); });
+    if (!SystemDataSaver::SaveIfChanged()) co_return true;
     co_await Until([] { return !SystemDataSaver::IsBusy(); });
     co_return PlatformSaveData::GetLastResult() == 0;
 }
@@ -53,8 +55,8 @@ Task<> MessageWindowView::Run(Request request) {
                 request.notice->Close(fadeSeconds);
                 co_await Until([&] { return !request.notice->IsActive(); });
             }
-        } else {
-            request.notice.reset();
+        } else if (request.notice) {
+            request.notice->Dispose();
         }
         if (indicator) indicator->Hide(fadeSeconds);
         if (!succeeded) {
@@ -76,6 +78,7 @@ Task<bool> MessageWindowView::CarryOut(Request request) {
             co_await Until([] { return !SaveApi::IsBusy(); });
             const bool saved = SaveApi::GetStatus() == 0;
             SaveApi::StartListing();  // the list has changed, whatever became of the save
+            co_await Until([] { return !SaveApi::IsBusy(); });
             if (!saved) co_return false;
             co_return co_await SaveSystemData();
         }

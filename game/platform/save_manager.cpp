@@ -7,6 +7,7 @@
 #include "engine/tasks/waits.h"
 #include "game/core/game_main.h"
 #include "game/effects/render_camera.h"
+#include "game/foundation/utilities/indexed_object_array.h"
 #include "game/foundation/utilities/path_util.h"
 #include "game/foundation/utilities/scoped_value.h"
 #include "game/message/history/entry_store.h"
@@ -23,10 +24,10 @@ constexpr std::ptrdiff_t thumbnailCamera = 4;
 
 /// Where a thumbnail can be taken from, as long as the game has been drawing.
 Ref<RenderCamera> ThumbnailCamera() {
-    const auto& cameras = SystemManager::Instance()->cameraSet;
-    return thumbnailCamera < std::ssize(cameras) && At(cameras, thumbnailCamera)
-               ? At(cameras, thumbnailCamera)->GetComponent<RenderCamera>()
-               : Ref<RenderCamera>();
+    const auto camera = With<SystemManager>(Ref<GameObject>(), [](SystemManager& manager) {
+        return IndexedObjectArray::GetAt(manager.cameraSet, thumbnailCamera);
+    });
+    return camera ? camera->GetComponent<RenderCamera>() : nullptr;
 }
 
 }  // namespace
@@ -60,9 +61,10 @@ Task<> SaveManager::ListAsync() {
     auto found = co_await NativeFileSystem::ListDirectoryAsync(path, extension);
     for (DirectoryEntry& entry : found) {
         const std::string name = std::filesystem::path(entry.name).stem().string();
-        const auto slot =
-            name.starts_with(baseName) ? ParseInt<std::int32_t>(name.substr(baseName.size())) : std::nullopt;
-        if (!slot || *slot < 0) continue;
+        if (!name.starts_with(baseName)) continue;
+        const auto slot = ParseInt<std::int32_t>(name.substr(baseName.size()));
+        // Only what the slot's own save would be called: not "slot007" or "slot7.SAV".
+        if (!slot || *slot < 0 || !entry.name.ends_with('/' + GetSlotFileName(*slot))) continue;
         entry.slotNumber = *slot;
         fileList.push_back(std::move(entry));
     }
@@ -71,8 +73,9 @@ Task<> SaveManager::ListAsync() {
 Task<> SaveManager::SaveAsync(std::string name) {
     const ScopedCount saving(operations);
     status = Running;
-    if (!capture) RequestThumbnailCapture(false);
-    co_await Until([this] { return wantedCapture == Source::None && capturing == 0; });
+    const auto isCaptured = [this] { return wantedCapture == Source::None && capturing == 0; };
+    if (!capture && isCaptured()) RequestThumbnailCapture(false);
+    co_await Until(isCaptured);
     const Bytes thumbnail = capture ? capture->EncodeJpg(thumbnailQuality) : Bytes();
 
     const Bytes body = EntryStore::WriteAll();
@@ -100,11 +103,16 @@ Task<> SaveManager::LoadAsync(std::string name) {
 
 void SaveManager::TakeOver(std::span<const std::uint8_t> file) {
     SaveFileHeader header;
-    header.Read(file, loadedThumbnail, loadedBody);
+    if (header.Read(file, loadedThumbnail, loadedBody)) {
+        loadedDate = header.date;
+        // The file is whole, but may come from a game that kept other things.
+        if (!Guard(this, [&] { loadedLine = EntryStore::GetEntry(loadedBody); })) {
+            header.status = SaveFileHeader::Damaged;
+            loadedThumbnail.clear();
+            loadedBody.clear();
+        }
+    }
     status = header.status;
-    if (status != SaveFileHeader::Good) return;
-    loadedLine = EntryStore::GetEntry(loadedBody);
-    loadedDate = header.date;
 }
 
 void SaveManager::SaveToMemory(Memory which) {

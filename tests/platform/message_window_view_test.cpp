@@ -1,0 +1,100 @@
+#include "game/platform/message_window_view.h"
+
+#include "engine/pictures/decode.h"
+#include "engine/pictures/display.h"
+#include "game/effects/render_camera.h"
+#include "tests/platform/saved_story.h"
+#include "tests/platform/start_up_fixture.h"
+
+namespace mirelane {
+namespace {
+
+struct TestIndicator : Component, ISaveFlowStep {
+    void Show(float) override { ++shown; }
+    void Hide(float) override { frames = 3; }
+    void Step(float) override { --frames; }
+    bool IsShown() override { return true; }
+    bool IsHiding() override { return frames > 0; }
+
+    static inline int shown = 0;
+    int frames = 0;
+};
+const Registered<TestIndicator> registered;
+
+class MessageWindowViewTest : public StartUpTest {
+protected:
+    using Operation = MessageWindowView::Operation;
+
+    MessageWindowViewTest() { TestIndicator::shown = 0; }
+    void AddManagers(GameObject& object) override {
+        StartUpTest::AddManagers(object);
+        story.AddManagers(object);
+        auto& service = object.AddComponent<MessageWindowService>();
+        service.bundleName = shared;
+        service.windowName = "saving";
+    }
+    void CarryOut(MessageWindowView::Request request) {
+        const auto page = MessageWindowService::Show(request);
+        ASSERT_TRUE(page);
+        StepUntil([&] { return !page; });
+    }
+
+    SavedStory story;
+};
+
+TEST_F(MessageWindowViewTest, SavesTheStoryAndTheSettings) {
+    SystemManager& manager = Start();
+    story.StandAt("A line");
+    manager.markedEntry = 7;
+    const auto notice = std::make_shared<NoticeRequest>(NoticeKind::Wait, 15, "saving", 0.1f);
+    OpenNotice();
+    const float start = Clock::Now();
+    CarryOut({Operation::SaveSlot, 3, 0.5f, notice});
+    EXPECT_GE(Clock::Now() - start, 0.5f);
+    EXPECT_FALSE(notice->IsActive());
+    EXPECT_EQ(TestIndicator::shown, 1);
+    EXPECT_EQ(SaveApi::GetResultList()->size(), 1u);  // the screen behind it may show the new save at once
+    EXPECT_FALSE(SystemDataSaver::HasChanges());
+
+    CarryOut({Operation::LoadSlot, 3});
+    EXPECT_EQ(SaveManager::Instance()->loadedLine.text, "A line");
+    CarryOut({Operation::SaveSystemData});
+    EXPECT_EQ(TestIndicator::shown, 2);  // there was nothing to be saved
+}
+
+TEST_F(MessageWindowViewTest, AFailureIsTold) {
+    Start();
+    const auto notice = std::make_shared<NoticeRequest>(NoticeKind::Wait, 15, "loading", 0.1f);
+    OpenNotice();
+    const auto page = MessageWindowService::Show({Operation::LoadSlot, 3, 0, notice});
+    StepUntil([&] { return !notice->IsActive(); });
+    Step(10);
+    const auto error = OpenNotice();
+    EXPECT_TRUE(page);
+    Press(error, error->noticeItem);
+    StepUntil([&] { return !page; });
+}
+
+TEST_F(MessageWindowViewTest, TheFifthCameraTakesThePicture) {
+    Display::Open();
+    SystemManager& manager = Start();
+    GameObject& object = GameObject::NewAsleep("camera");
+    object.AddComponent<Camera>().background = {1, 0, 0, 1};
+    object.AddComponent<RenderCamera>().target = story.view;
+    object.EnterScene();
+    manager.cameraSet = {nullptr, nullptr, nullptr, nullptr, &object};
+
+    story.StandAt("A line");
+    SaveApi::RequestThumbnailCapture(true);
+    SaveApi::SaveSlot(1);
+    StepUntil([] { return !SaveApi::IsBusy(); });
+    SaveApi::LoadSlot(1);
+    StepUntil([] { return !SaveApi::IsBusy(); });
+    const auto picture = DecodePicture(SaveManager::Instance()->loadedThumbnail);
+    ASSERT_TRUE(picture);
+    EXPECT_GT(picture->At(5, 5).r, 200);
+    Display::Close();
+}
+
+}  // namespace
+}  // namespace mirelane
