@@ -9,13 +9,11 @@ namespace {
 /// The window as the player sees it.
 class MessagePictureTest : public StageTest {
 protected:
-    static void SetUpTestSuite() { Display::Open(); }
-    static void TearDownTestSuite() { Display::Close(); }
+    ~MessagePictureTest() override { Display::Close(); }
 
     /// Those of the text's letters.
-    static int BrightPixels(const std::string& name) {
+    static int BrightPixels() {
         const Picture picture = Display::Read();
-        Files::Write(testing::TempDir() + name + ".png", EncodePng(picture));  // for whoever wants to see it
         int count = 0;
         for (int y = 60; y < 300; ++y)
             for (int x = 200; x < 1500; ++x) {
@@ -36,29 +34,30 @@ TEST_F(MessagePictureTest, HalfOfALineIsThere) {
         GameLanguage language;
         std::string file, name, text;
     } lines[]{
-        {GameLanguage::Japanese, "message-japanese", "ミレ",
+        {GameLanguage::Japanese, "message-japanese.png", "ミレ",
          "[灯|あか]りが[揺|ゆ]れるたびに、[湖|みずうみ]の[向|む]こうの[影|かげ]も[少|すこ]しだけ[近|ちか]"
-         "づいて"
-         "くる。……[今夜|こんや]は、[誰|だれ]かが[待|ま]っている[気|き]がした。"},
-        {GameLanguage::English, "message-english", "Mire",
+         "づいてくる。……[今夜|こんや]は、[誰|だれ]かが[待|ま]っている[気|き]がした。"},
+        {GameLanguage::English, "message-english.png", "Mire",
          "Whenever the lantern sways, the shadow on the far shore comes a little closer. "
-         "<wait=0.3>...</wait> "
-         "Tonight, I felt, somebody was <color=#ffc873>waiting</color>."},
+         "<wait=0.3>...</wait> Tonight, I felt, somebody was <color=#ffc873>waiting</color>."},
     };
+    MessageWindowItem& window = OpenWindows();
+    picture.sprite = fonts->Load<Sprite>("lane");
+    Display::Open();
     for (const auto& [language, file, name, text] : lines) {
         if (language != GameLanguage::Japanese) Speak(language);
-        MessageWindowItem& window = OpenWindows();
-        picture.sprite = fonts->Load<Sprite>("lane");
+        window.Clear(true, true);
         window.Show(0);
         window.SetName(name, 0);
         window.SetText(text, 0.06f);
         Step(2, 0.6f);
-        const int half = BrightPixels(file);
+        const int half = BrightPixels();
+        Files::Write(testing::TempDir() + file, EncodePng(Display::Read()));  // for whoever wants to see it
         window.CompleteReveal();
         Story::messages->ShowAdvanceMode(true, false, 1);
         Story::messages->Step(0);  // the wait mark comes
         Step(2, 0.4f);
-        const int whole = BrightPixels(file + "-whole");
+        const int whole = BrightPixels();
         EXPECT_GT(half, 2000) << file;
         EXPECT_GT(whole, half * 4 / 3) << file;
     }

@@ -1,7 +1,9 @@
+#include "engine/input/input.h"
 #include "game/core/advance_api.h"
 #include "game/core/system_api.h"
 #include "game/message/window/indexed_item_container.h"
 #include "tests/message/stage_fixture.h"
+#include "tests/support/content_bundle.h"
 
 namespace mirelane {
 namespace {
@@ -149,6 +151,27 @@ TEST_F(MessageWindowTest, ThePlayersButtonsReachTheStory) {
     EXPECT_FALSE(advance->requests.advance);
     Shoot(Submit, InputButton::East);
     EXPECT_TRUE(advance->requests.windowToggle);
+}
+
+// Of several windows, the one that the player sees.
+TEST_F(MessageWindowTest, KeysReachTheWindowThatIsShown) {
+    const auto system = OpenContentBundle("system");
+    Instantiate(system->Load<GameObject>("input"));
+    Step(2);
+    const auto press = [this](Key key) {
+        advance->requests = {};
+        Input::Post(Input::Press{key});
+        Step();
+        Input::Post(Input::Release{key});
+        Step();
+        return advance->requests.advance ? "advance" : advance->requests.windowToggle ? "toggle" : "";
+    };
+    EXPECT_EQ(press(Key::Enter), "");
+    ObjectDisplayManager::ShowItem(2, 0);
+    EXPECT_EQ(press(Key::Enter), "advance");
+    EXPECT_EQ(press(Key::Escape), "toggle");
+    ObjectDisplayManager::SlideOutItem(2, 0);
+    EXPECT_EQ(press(Key::Escape), "toggle");
 }
 
 TEST_F(MessageWindowTest, TheMarkWaitsForTheLineAndItsVoice) {

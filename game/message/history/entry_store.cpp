@@ -13,8 +13,6 @@ namespace {
 
 const Registered<EntryStore> registered;
 
-constexpr std::int32_t streamHeader = 0x10000;
-
 /// Texts with an id in the present language.
 void Translate(EntryLine& line) {
     const auto translate = [](std::string& text, std::int32_t id) {
@@ -104,15 +102,15 @@ void EntryStore::TakeVoices() {
 
 EntryRecord EntryStore::Capture() {
     TakeVoices();
-    ByteStreamWriter writer(largestSnapshot, streamHeader);
+    scratch.Rewind();
     if (coreState.empty())
-        writer.WriteBool(false);
+        scratch.WriteBool(false);
     else
-        writer.CopyFrom(coreState);
-    SystemApi::WriteState(writer);
-    writer.Value(line);
-    GameApi::WriteState(writer);
-    const auto written = writer.Written();
+        scratch.CopyFrom(coreState);
+    SystemApi::WriteState(scratch);
+    scratch.Value(line);
+    GameApi::WriteState(scratch);
+    const auto written = scratch.Written();
     return {SystemApi::GetSlotNames(), line.id,
             std::make_shared<const Bytes>(written.begin(), written.end())};
 }

@@ -41,6 +41,7 @@ struct EntryRecord {
 class EntryStore final : public SingletonBehaviour<EntryStore>, public IStoryHistory {
 public:
     static constexpr std::size_t largestSnapshot = 128 * 1024;
+    static constexpr std::int32_t streamHeader = 0x10000;  // of every snapshot
     static constexpr std::size_t lineLimit = 1000, checkpointLimit = 64;
 
     // The line that the story is at. Whoever shows a name or a text tells it here.
@@ -143,6 +144,8 @@ private:
     bool keepsCheckpoints = false;  // when the history begins anew
     EntryRecord present;
     Bytes coreState;  // what snapshots begin with: the core as it was when the line began
+
+    ByteStreamWriter scratch{largestSnapshot, streamHeader};  // keeps its memory from one to the next
 
     bool restoring = false;
     SharedReader restoreReader;

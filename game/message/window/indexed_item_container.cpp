@@ -6,6 +6,7 @@
 #include "game/foundation/game_time.h"
 #include "game/input/ui_item_event_relay.h"
 #include "game/message/window/message_panel.h"
+#include "game/ui/ui_page_manager.h"
 
 namespace mirelane {
 
@@ -16,6 +17,11 @@ void IndexedItemContainer::Describe(Description& d) {
     d.Field("relayThreshold", &IndexedItemContainer::relayThreshold);
     d.Field("advanceButtons", &IndexedItemContainer::advanceButtons);
     d.Field("hideButtons", &IndexedItemContainer::hideButtons);
+}
+
+void IndexedItemContainer::Initialise() {
+    UiItemGroup::Initialise();
+    UiPageManager::SetMenuInputEnabled(true);  // opening the page has switched it off
 }
 
 void IndexedItemContainer::AddItem(int index, const Ref<IIndexedItem>& item) {

@@ -38,6 +38,7 @@ public:
     void WriteState(ByteStreamWriter& writer);
     void ReadState(ByteStreamReader& reader);
 
+    void Initialise() override;
     static void Describe(Description& d);
 
 private:

@@ -10,6 +10,7 @@
 #include "game/message/window/message_panel.h"
 #include "game/platform/system_manager.h"
 #include "game/resources/asset_bundle_manager.h"
+#include "game/ui/menus/ui_menu_item.h"
 
 namespace mirelane {
 namespace {
@@ -38,9 +39,10 @@ void MessageWindowItem::Describe(Description& d) {
 
 void MessageWindowItem::Awake() {
     view = RequireComponent<ViewComponent>(*this);
-    Require(content, *this, "content")->raycastTarget = false;
+    Require(content, *this, "content");
     Require(nameText, *this, "nameText");
     Require(panel, *this, "panel");
+    Listen(false, false);
     view->alphaFactor = 0;
     home = transform->LocalPosition();
     ShowName("", 0);
@@ -58,6 +60,11 @@ void MessageWindowItem::StopMoving() {
     DisplayAnim::Stop(*view);
 }
 
+void MessageWindowItem::Listen(bool toPointers, bool toKeys) {
+    content->raycastTarget = toPointers;
+    if (const auto keys = content->GetComponent<UiMenuItem>()) keys->interactable = toKeys;
+}
+
 void MessageWindowItem::Show(float duration) {
     if (state.shown) return;
     StopMoving();
@@ -66,7 +73,7 @@ void MessageWindowItem::Show(float duration) {
     view->colour = Color::White();
     view->alphaFactor = 0;
     FadeTo(1, duration);
-    content->raycastTarget = true;
+    Listen(true, true);
     state.shown = state.slidIn = true;
 }
 
@@ -74,6 +81,7 @@ void MessageWindowItem::Hide(float duration) {
     if (!state.shown) return;
     StopMoving();
     FadeTo(0, duration);
+    Listen(false, false);  // so that they reach a window that can be seen
     state.shown = false;
 }
 
@@ -106,7 +114,7 @@ void MessageWindowItem::Slide(bool in, float duration) {
         },
         in ? home.y : slidOutHeight, duration);
     slide.SetEase(Ease::Linear);
-    content->raycastTarget = in;
+    Listen(in, true);
     state.slidIn = in;
 }
 

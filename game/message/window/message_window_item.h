@@ -84,6 +84,7 @@ private:
         }
     };
 
+    void Listen(bool toPointers, bool toKeys);
     void StopMoving();
     void FadeTo(float factor, float duration);
     void Slide(bool in, float duration);

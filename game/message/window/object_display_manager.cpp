@@ -75,6 +75,7 @@ Task<> ObjectDisplayManager::Open(Ref<UiPage> opened) {
         content->AddItem(i, MakeFromPrefab<IIndexedItem>(itemPrefab, *content));
     content->ownerA = MakeFromPrefab<IIndexedItemOwner>(ownerAPrefab, *content);
     content->ownerB = MakeFromPrefab<IIndexedItemOwner>(ownerBPrefab, *content);
+    content->SetCurrentIndex(0);
     content->BuildItemMap();
     page->BuildItemMap();
     container = content;
