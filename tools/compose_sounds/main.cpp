@@ -16,11 +16,16 @@ constexpr Partial harpPartials[]{{1, 1, 2.6f},     {2, 0.42f, 1.7f},  {3, 0.16f,
 constexpr Partial stringPartials[]{
     {1, 1, 30}, {2, 0.35f, 30}, {3, 0.16f, 30}, {4, 0.06f, 30}, {5, 0.03f, 30}};
 constexpr Partial woodPartials[]{{1, 1, 0.14f}, {2.6f, 0.3f, 0.06f}, {4.9f, 0.1f, 0.03f}};
+// A small bronze bell: a hum below the stroke, a minor third above it, and metal on top.
+constexpr Partial bellPartials[]{{0.5f, 0.4f, 3.4f},  {1, 1, 2.6f},     {1.2f, 0.45f, 1.9f},
+                                 {1.5f, 0.2f, 1.4f},  {2, 0.35f, 1.1f}, {2.67f, 0.16f, 0.6f},
+                                 {4.1f, 0.08f, 0.25f}};
 
 constexpr Instrument chime{chimePartials, 0.004f, 0, 0.0006f};
 constexpr Instrument harp{harpPartials, 0.006f, 0, 0.0004f};
 constexpr Instrument strings{stringPartials, 1.4f, 1.8f, 0.0022f};
 constexpr Instrument wood{woodPartials, 0.002f, 0};
+constexpr Instrument bell{bellPartials, 0.003f, 0, 0.0008f};
 
 std::vector<std::string> Words(const std::string& text) {
     std::vector<std::string> words;
@@ -78,6 +83,16 @@ void ComposeMarshlight(const std::string& path) {
     recording.Save(path, 0.25);
 }
 
+/// The opening's lantern, when somebody touches it.
+void ComposeBell(const std::string& path) {
+    Recording recording(3, false);
+    recording.Play(bell, {0, 0, FrequencyOf("f5"), 1, -0.1f});
+    recording.Play(bell, {0.01f, 0, FrequencyOf("c6"), 0.25f, 0.2f});
+    recording.AddRoom(0.2f, 1.2f);
+    recording.Finish(0.6f);
+    recording.Save(path, 0.4);
+}
+
 /// In the music's key, so that they never grate.
 void ComposeInterface(const std::string& folder) {
     const auto make = [&](const std::string& name, float seconds, float peak, auto play) {
@@ -115,6 +130,7 @@ int main(int count, char** arguments) try {
     std::filesystem::create_directories(cues);
     ComposeMarshlight(music + "/marshlight.ogg");
     ComposeInterface(cues);
+    ComposeBell(content + "/bundles/opening/bell.ogg");
 } catch (const std::exception& error) {
     std::cerr << "compose_sounds: " << error.what() << '\n';
     return 1;
