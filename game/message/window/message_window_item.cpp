@@ -107,7 +107,7 @@ void MessageWindowItem::Slide(bool in, float duration) {
     view->alphaFactor = 1;
     DisplayAnim::PlayFade(*view, in, duration);
     slide = Tweens::To<float>(
-        transform, [this] { return transform->LocalPosition().y; },
+        this, [this] { return transform->LocalPosition().y; },
         [this](float y) {
             const Vector3 position = transform->LocalPosition();
             transform->SetLocalPosition({position.x, y, position.z});
