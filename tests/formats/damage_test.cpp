@@ -2,6 +2,7 @@
 #include "engine/pictures/decode.h"
 #include "engine/pictures/encode.h"
 #include "engine/sound/audio_clip.h"
+#include "game/actors/kinds/portrait_definition.h"
 #include "game/animation/spline_path.h"
 #include "game/core/game_variables.h"
 #include "game/effects/screen_transition.h"
@@ -58,6 +59,7 @@ std::vector<Format> Formats() {
     archive.Add("one", Sample());
     archive.Add("two", Sample());
     const Bytes content = Sample();
+    const auto portrait = PortraitDefinition().Write();
 
     return {
         {"save file", SaveFileHeader().Write(content, content),
@@ -72,6 +74,9 @@ std::vector<Format> Formats() {
         {"codec A", ArchiveCodecA::Compress(content), [](const Bytes& bytes) { Decompress(bytes); }},
         {"codec B", *ArchiveCodecB::Compress(Bytes(4000, 7)), [](const Bytes& bytes) { Decompress(bytes); }},
         {"codec C", ArchiveCodecC::Compress(content), [](const Bytes& bytes) { Decompress(bytes); }},
+        {"portrait",
+         {portrait.begin(), portrait.end()},
+         [](const Bytes& bytes) { PortraitDefinition::Read(bytes, "portrait"); }},
         {"picture", EncodePng(Picture::Filled(9, 7, {1, 2, 3, 255})),
          [](const Bytes& b) { DecodePicture(b); }},
         {"photo", EncodeJpeg(Picture::Filled(9, 7, {1, 2, 3, 255}), 75),
