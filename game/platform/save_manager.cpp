@@ -59,6 +59,7 @@ Task<> SaveManager::ListAsync() {
     fileList.clear();
     const std::string path = PathUtil::Combine(PlatformSaveData::GetBaseDirectory(), folder);
     auto found = co_await NativeFileSystem::ListDirectoryAsync(path, extension);
+    fileList.clear();  // of two listings at once, the last one counts
     for (DirectoryEntry& entry : found) {
         const std::string name = std::filesystem::path(entry.name).stem().string();
         if (!name.starts_with(baseName)) continue;

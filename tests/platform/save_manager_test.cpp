@@ -51,7 +51,7 @@ TEST_F(SaveManagerTest, ASaveOfOneRunIsFoundAndReadInTheNext) {
 
     EndGame();
     Boot();
-    SaveApi::StartListing();
+    for (int i = 0; i < 2; ++i) SaveApi::StartListing();
     EXPECT_EQ(Finish(), 0);
     ASSERT_EQ(SaveApi::GetResultList()->size(), 1u);
     EXPECT_EQ(SaveApi::GetResultList()->front().slotNumber, 12);
