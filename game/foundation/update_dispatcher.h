@@ -60,12 +60,11 @@ private:
 ///
 /// | group | update | late update |
 /// |---|---|---|
-/// | 0 | clock, pages, keys, cursor, saves, system data | pages, keys, cursor, resources |
+/// | 0 | clock, pages, keys, cursor, saves, system data, movies | pages, keys, cursor, resources |
 /// | 1 | | view colours |
 /// | 2 | tween presets | transform tweens |
 /// | 3 | screen fade | texts, display objects |
 /// | 4 | sound | sound |
-/// | 5 | movies | movies |
 /// | 6 | the story and its managers | the same |
 /// | 8 | camera rigs | camera rigs |
 /// | 9 | | actors' views |
