@@ -53,7 +53,7 @@ std::optional<std::int32_t> MovieActor::FinishMovie() {
 }
 
 void MovieActor::SetMoviePaused(bool paused) {
-    if (channel) channel->player->SetPaused(paused);
+    if (channel && channel->player) channel->player->SetPaused(paused);
 }
 
 // On the stage.
