@@ -45,6 +45,16 @@ TEST_F(FaceTest, EyesObeyAtOnceOrStepByStep) {
     EXPECT_EQ(FramesOf(blink, 1, 0.01f), std::vector{2});
     blink.Open();
     EXPECT_EQ(FramesOf(blink, 20, 0.03f), (std::vector{1, 0}));
+
+    // Told so in the middle of a blink, they close all the same with the next one.
+    blink.StartAuto();
+    while (blink.frame < 2) FramesOf(blink, 1, 0.05f);
+    blink.Open();
+    FramesOf(blink, 5, 0.05f);
+    blink.StartAuto();
+    const auto frames = FramesOf(blink, 200, 0.05f);
+    ASSERT_FALSE(frames.empty());
+    EXPECT_EQ(frames.front(), 1);
 }
 
 class VoiceTest : public FaceTest {
@@ -55,10 +65,14 @@ protected:
     }
     /// Speaks for two seconds, but the mouth has only these levels to follow.
     void Speak(std::int32_t levelRate, const Bytes& levels) {
-        const Bytes data = VoiceData(1, levelRate, levels);
-        const auto channel = AudioSystem::Play(5, "HELLO", Cue("hello", 2, data));
+        mouth.SetVoice(Load("hello", levelRate, levels));
+    }
+    /// A voice that waits to be begun.
+    LipSync::Voice Load(const std::string& name, std::int32_t levelRate, const Bytes& levels) {
+        const auto channel = AudioSystem::Play(5, name, Cue(name, 2, VoiceData(1, levelRate, levels)));
         channel->autoPlay = false;
-        mouth.SetVoice(std::make_shared<AudioClipInfo>(AudioClipInfo::Parse(5, data, "hello")));
+        StepUntil([&] { return channel->IsLoaded(); });
+        return channel->clipInfo;
     }
     LipSync& mouth = GameObject::New("face").AddComponent<LipSync>();
 };
@@ -73,6 +87,15 @@ TEST_F(VoiceTest, TheMouthFollowsTheLevels) {
     const auto after = FramesOf(mouth, 40, 0.0501f);
     EXPECT_LE(std::ranges::count(after, 2), 3);
     EXPECT_EQ(mouth.frame, 0);
+}
+
+TEST_F(VoiceTest, TheMouthClosesWhenAnotherVoiceHasItsChannel) {
+    Speak(30, {200, 200, 200, 200});
+    FramesOf(mouth, 5, 0.05f);
+    Load("answer", 30, {200, 200, 200, 200});
+    FramesOf(mouth, 10, 0.1f);
+    EXPECT_EQ(mouth.frame, 0);
+    EXPECT_FALSE(AudioSystem::GetChannel(5)->autoPlay);  // that is for its own speaker to say
 }
 
 TEST_F(VoiceTest, DamagedVoicesEndAtOnce) {

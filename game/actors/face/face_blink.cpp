@@ -35,7 +35,7 @@ void FaceBlink::Step() {
         StepTo(mode == Mode::Open ? 0 : lastFrame, dt);
     } else if (wait > 0) {
         wait -= dt;
-        if (wait <= 0) timer = 0;
+        if (wait <= 0) BeginSwing();
     } else if (Swing(dt)) {
         wait = NextInterval();
     }

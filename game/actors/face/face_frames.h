@@ -26,6 +26,11 @@ protected:
         timer = frameTime;
         changed = true;
     }
+    /// The next swing begins at once, and towards the last frame.
+    void BeginSwing() {
+        timer = 0;
+        rising = true;
+    }
     /// To the last frame and back. True when it is back at rest.
     bool Swing(float dt) {
         if ((timer -= dt) > 0) return false;

@@ -50,8 +50,7 @@ void LipSync::Step() {
 
 void LipSync::FollowVoice(float dt) {
     const auto channel = AudioSystem::GetChannel(voice->id);
-    if (!channel) return Close();
-    if (!channel->IsLoaded()) return;
+    if (!channel || channel->clipInfo != voice) return Close();  // somebody else may speak there by now
     channel->autoPlay = true;
     voiceTime += dt;
 
