@@ -96,21 +96,19 @@ void SceneObject::DeactivateView() { view->gameObject->SetActive(false); }
 
 void SceneObject::LoadPicture() {
     if (resources.empty()) return;
-    const ResourceEntry& entry = resources.front();
-    if (const auto picture = TakePicture(entry))
-        ApplyLoadedAsset(picture);
-    else if (!entry.resourceName.empty())
-        Log::Error("there is no picture " + entry.resourceName, this);
+    if (const auto picture = TakePicture(resources.front())) ApplyLoadedAsset(picture);
 }
 
 Ref<Texture> SceneObject::TakePicture(const ResourceEntry& entry) {
-    if (!entry.handle) return {};
     const std::string name = entry.FileName();
-    if (const auto texture = entry.handle->LoadAsset<Texture>(name)) return texture;
-    const auto data = entry.handle->LoadAsset<DataAsset>(name);
-    auto picture = data ? DecodePicture(data->bytes) : std::nullopt;
-    if (!picture) return {};
-    return decodedPictures.emplace_back(MakeOwned<Texture>(std::move(*picture)));
+    if (entry.handle) {
+        if (const auto texture = entry.handle->LoadAsset<Texture>(name)) return texture;
+        const auto data = entry.handle->LoadAsset<DataAsset>(name);
+        if (auto picture = data ? DecodePicture(data->bytes) : std::nullopt)
+            return decodedPictures.emplace_back(MakeOwned<Texture>(std::move(*picture)));
+    }
+    if (!name.empty()) Log::Error("there is no picture " + entry.resourceName, this);
+    return {};
 }
 
 void SceneObject::ApplyLoadedAsset(const Ref<Texture>& picture) {

@@ -23,7 +23,7 @@ struct IScriptDisplayObject {
     /// | 6 to 8 | scale |
     /// | 9, 10 | width and height of the picture, which can't be set |
     /// | 11, 12 | pivot, in parts of the picture |
-    /// | 13, 14 | size; 10 shows each pixel of a plain picture as large as it is |
+    /// | 13, 14 | size: 9 and 10 are a tenth of it for each pixel; only portraits are drawn larger by it |
     ///
     /// Any other number reads 0, and setting it changes nothing.
     virtual float GetProperty(int property) const = 0;

@@ -56,5 +56,14 @@ TEST_F(PortraitTest, BlinksAndSpeaksWithoutASeam) {
     }
 }
 
+TEST_F(PortraitTest, AMissingPartIsNamedAndLeftOut) {
+    ASSERT_TRUE(IndexedObjectRegistry::ReplaceAt(0, DisplayKind::Portrait, "mira", false));
+    const auto actor = IndexedObjectRegistry::GetAt(0)->object;
+    actor->AddResource("mira-hat");
+    StepUntil([&] { return Frame(0), actor->activated; });
+    EXPECT_TRUE(actor->view->GetTexture());
+    EXPECT_THAT(TakeErrors(), testing::ElementsAre(testing::HasSubstr("there is no picture mira-hat")));
+}
+
 }  // namespace
 }  // namespace mirelane
