@@ -22,6 +22,11 @@ TEST(MotionTrackSetTest, GoesThroughRecordedValues) {
     set.Update(0.5f);
     EXPECT_FLOAT_EQ(set.colour.g, 0.5f);
     EXPECT_FALSE(set.IsPlaying(1));
+
+    set.RecordKey(3, 0.25f, false);  // a single one is where it goes
+    set.StartAll(ValuePath::pathId, ValueCurve::Run(2, 0));
+    set.Update(1);
+    EXPECT_FLOAT_EQ(set.colour.a, 0.25f);
 }
 
 TEST(MotionTrackSetTest, StopsAndPausesSingleChannels) {

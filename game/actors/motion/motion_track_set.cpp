@@ -30,8 +30,9 @@ void MotionTrackSet::RecordKey(int channel, float value, bool restart) {
 
 void MotionTrackSet::StartAll(std::int32_t splineId, const ValueCurve& timing) {
     for (std::size_t i = 0; i < keys.size(); ++i) {
-        const std::vector<float> way = std::exchange(keys[i], {});
+        std::vector<float> way = std::exchange(keys[i], {});
         if (way.empty()) continue;
+        if (way.size() == 1) way.push_back(way.front());  // a path needs two
         Clear(static_cast<int>(i));
         auto animation = ValueAnimation::CreateSpline(splineId, way, 1);
         if (!animation) continue;
