@@ -9,7 +9,7 @@ void DisplayState::SetAnimating(bool on) {
     if (on) return;
     for (std::size_t i = 0; i < animations.size(); ++i) {
         if (!animations[i]) continue;
-        values[i] = animations[i]->Sample(animations[i]->curve.duration + 1);
+        values[i] = Evaluate(animations[i]->ease, 1);
         animations[i].reset();
     }
 }

@@ -36,7 +36,7 @@ float Shape(std::int32_t shape, float t) {
         case 21: return t * t;
         case 22: return t * t * t;
         case 23: return t * t * t * t;
-        default: ThrowIndex(shape, 24);
+        default: ThrowIndex(shape, EaseCurve::shapeCount);
     }
 }
 
@@ -52,7 +52,7 @@ float EaseValue::Evaluate(float t) const {
 }
 
 EaseCurve EaseCurve::Create(std::int32_t shape, Mode mode, float start, float a, float b) {
-    if (shape < 0 || shape > 23 || shape == 10)
+    if (shape < 0 || shape >= shapeCount || shape == 10)
         throw ArgumentError("the curve " + std::to_string(shape) + " can't be asked for");
     return {shape < 10 ? shape : shape - 1, shape, mode, start, a, b};
 }

@@ -48,6 +48,7 @@ struct EaseValue {
 /// One of 24 shapes, and a way to use it.
 struct EaseCurve {
     enum class Mode : std::int32_t { Lerp, Motion, Offset, MotionAlt, Envelope };
+    static constexpr std::int32_t shapeCount = 24;
 
     std::int32_t id = -1;
     std::int32_t shape = 0;
@@ -63,6 +64,7 @@ struct EaseCurve {
     template <class Stream>
     void Serialise(Stream& s) {
         s.Value(id, shape, mode, start, a, b);
+        if (shape < 0 || shape >= shapeCount) ThrowIndex(shape, shapeCount);  // else each frame would fail
     }
 };
 

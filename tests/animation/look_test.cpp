@@ -50,6 +50,10 @@ TEST_F(LookTest, AMoodTellsOnceThatItHasChanged) {
     mood.Advance(0.5f);
     mood.Advance(0.5f);
     EXPECT_EQ(told, 1);
+
+    mood.SetAnimation(1, ValueAnimation::Create(23, EaseMode::In, 0, 6).Play(0));
+    mood.SetAnimating(false);
+    EXPECT_EQ(mood.values[1], 6);
 }
 
 TEST_F(LookTest, RingsSpreadAndMakeWay) {

@@ -79,6 +79,19 @@ TEST(ValueAnimation, ADamagedFormRaisesAnErrorAndTakesNoMemory) {
     }
 }
 
+TEST(ValueAnimation, ASavedCurveOfNoKnownShapeIsRefused) {
+    std::optional<ValueAnimation> track = ValueAnimation::CreateRegistered(5, 2, 1, 2, 3);
+    std::get<EaseCurve>(track->ease).shape = 7;
+    ByteStreamWriter writer(1000);
+    SerialiseAnimation(writer, track);
+    Bytes bytes(writer.Written().begin(), writer.Written().end());
+    constexpr std::size_t shape = 7 * 4;  // behind the size, four flags, and the id, which stands there twice
+    ASSERT_EQ(LoadLE<std::int32_t>(&bytes[shape]), 7);
+    StoreLE(&bytes[shape], std::int32_t{24});
+    ByteStreamReader reader(bytes);
+    EXPECT_THROW(SerialiseAnimation(reader, track), IndexError);
+}
+
 TEST(SplinePath, StraightAndSmooth) {
     const std::vector<Vector3> points{{0, 0, 0}, {1, 0, 0}, {11, 0, 0}};
     EXPECT_EQ(SplinePath(points, 0, 1).GetPointAt(0.5f), Vector3(1, 0, 0));
