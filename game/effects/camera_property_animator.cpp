@@ -46,8 +46,7 @@ void CameraPropertyTarget::ApplyToRigs() const {
 void CameraPropertyTarget::Describe(Description& d) { d.Field("rigs", &CameraPropertyTarget::rigs); }
 
 void CameraPropertyAnimator::Awake() {
-    CheckInstance();
-    Story::camera = this;
+    if (CheckInstance()) Story::camera = this;
 }
 
 Ref<CameraPropertyTarget> CameraPropertyAnimator::GetTarget(int index) {
@@ -81,7 +80,8 @@ template <class Stream>
 void CameraPropertyAnimator::Serialise(Stream& s) {
     auto count = static_cast<std::int32_t>(targets.size());
     s.Value(count);
-    for (const Ref<CameraPropertyTarget>& target : targets) s.Value(*target);
+    for (const Ref<CameraPropertyTarget>& target : targets)
+        if (target) s.Value(*target);
     s.Value(currentIndex);
 }
 

@@ -94,6 +94,10 @@ TEST_F(StoryCameraTest, SelectsOnlyWhatIsThere) {
     EXPECT_EQ(CameraPropertyAnimator::GetTarget(-1), animator->targets[1]);
     EXPECT_EQ(animator->targets[1]->GetRig(1), rig);
     EXPECT_FALSE(animator->targets[1]->GetRig(2));
+
+    GameObject::New("second").AddComponent<CameraPropertyAnimator>();
+    Step();
+    EXPECT_EQ(Story::camera, animator);
 }
 
 TEST_F(StoryCameraTest, ASnapshotHoldsWhatIsSetAndCurvesThatRun) {
