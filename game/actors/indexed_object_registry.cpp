@@ -113,8 +113,12 @@ bool IndexedObjectRegistry::ReplaceAt(int slot, DisplayKind kind, const std::str
 
 Ref<SceneObject> IndexedObjectRegistry::Spawn(DisplayKind kind, const std::string& name) {
     const auto prefab = static_cast<std::size_t>(kind);
-    const auto place = std::ranges::find(objects, nullptr);
+    auto place = std::ranges::find(objects, nullptr);
+    if (place == objects.end())  // who was replaced stays until the next transition, which may be far
+        place = std::ranges::find_if(
+            objects, [](const Ref<SceneObject>& object) { return object->GetLayer() == hiddenLayer; });
     if (place == objects.end() || prefab >= prefabs.size() || !prefabs[prefab]) return {};
+    if (*place) Destroy(std::exchange(*place, nullptr)->gameObject);
 
     const auto root = GameMain::GetObjectRoot();
     GameObject& made = Instantiate(prefabs[prefab], root ? &root->GetTransform() : nullptr);

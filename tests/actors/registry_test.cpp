@@ -66,6 +66,12 @@ TEST_F(RegistryTest, WhoEndsFreesItsPlace) {
     EXPECT_FALSE(Registry::ReplaceAt(32, DisplayKind::Image, "tall", false));
 }
 
+TEST_F(RegistryTest, ThoseWhoWereReplacedMakeWayOnAFullStage) {
+    for (int i = 0; i < 40; ++i) Show(0, i % 2 ? "wide" : "tall");
+    Frame();
+    EXPECT_EQ(Registry::GetAt(0)->object->view->GetTexture()->Width(), 40);
+}
+
 TEST_F(RegistryTest, AMissingPictureHoldsNobodyUp) {
     EXPECT_TRUE(Registry::IsActive(-1));
     EXPECT_FALSE(Registry::IsActive(1));
