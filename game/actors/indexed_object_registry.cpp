@@ -24,6 +24,12 @@ bool IsReady(const RegistrySlot& slot) {
     return shown && shown->IsActivated();
 }
 
+/// It was replaced, and only waits for the next transition to end it. That may be far.
+bool IsLeftOver(const Ref<SceneObject>& object) {
+    return object->GetLayer() == hiddenLayer &&
+           IndexedObjectRegistry::GetComponentAt(object->slotIndex) != object;
+}
+
 /// Calls it with each actor that a script means.
 template <class Call>
 void ForObjects(int slot, Call call) {
@@ -114,9 +120,7 @@ bool IndexedObjectRegistry::ReplaceAt(int slot, DisplayKind kind, const std::str
 Ref<SceneObject> IndexedObjectRegistry::Spawn(DisplayKind kind, const std::string& name) {
     const auto prefab = static_cast<std::size_t>(kind);
     auto place = std::ranges::find(objects, nullptr);
-    if (place == objects.end())  // who was replaced stays until the next transition, which may be far
-        place = std::ranges::find_if(
-            objects, [](const Ref<SceneObject>& object) { return object->GetLayer() == hiddenLayer; });
+    if (place == objects.end()) place = std::ranges::find_if(objects, IsLeftOver);
     if (place == objects.end() || prefab >= prefabs.size() || !prefabs[prefab]) return {};
     if (*place) Destroy(std::exchange(*place, nullptr)->gameObject);
 
