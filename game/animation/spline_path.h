@@ -57,6 +57,7 @@ public:
     void Serialise(Stream& s) {
         bool hasPath = path.has_value();
         s.Value(hasPath);
+        if constexpr (Stream::reading) *this = {};
         if (hasPath) {
             bool present = true;
             s.Value(paused, present);

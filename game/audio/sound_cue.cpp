@@ -83,7 +83,7 @@ void SoundCue::Load() {
     }
     if (SystemApi::IsFastForward()) {
         // Only what would still be heard afterwards stays, for the snapshot.
-        ResourceManager::GetAssetHandle(archive, cue, resourceKind);
+        ResourceManager::GetAssetHandle(archive, cue, resourceKind);  // it counts as heard
         request.reset();
         if (kind != SoundKind::Music && !loop) Free();
         return;

@@ -108,5 +108,23 @@ TEST(SplinePath, StraightAndSmooth) {
     EXPECT_EQ(AnimTrackSet::Create(0, 0, {{1, 1, 1}, {2, 2, 2}}).Play(1).Update(1), Vector3());
 }
 
+TEST(SplinePath, ASavedTrackGoesOn) {
+    auto track = AnimTrackSet::Create(1, 0, {{0, 0, 0}, {1, 1, 0}, {2, 0, 0}}), none = AnimTrackSet();
+    track.Play(2).Update(0.5f);
+    const auto copy = [](AnimTrackSet& from, AnimTrackSet& to) {
+        ByteStreamWriter writer(1000);
+        writer.Value(from);
+        ByteStreamReader reader(writer.Written());
+        reader.Value(to);
+        EXPECT_EQ(reader.Remaining(), 0u);
+    };
+    AnimTrackSet restored;
+    copy(track, restored);
+    EXPECT_EQ(restored.value, track.value);
+    EXPECT_EQ(restored.Update(1), track.Update(1));
+    copy(none, restored);
+    EXPECT_EQ(restored.Mode(), -1);
+}
+
 }  // namespace
 }  // namespace mirelane
