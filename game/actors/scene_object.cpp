@@ -85,6 +85,7 @@ void SceneObject::Appear() {
     if (const auto replaced = TakeLink()) {
         replaced->hidden = true;
         replaced->RefreshVisibility();
+        replaced->ReleaseResources();  // others need the room before the next transition ends it
     }
     view->gameObject->SetActive(true);
     state = State::Running;

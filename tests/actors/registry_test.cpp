@@ -43,6 +43,7 @@ TEST_F(RegistryTest, ANewActorTakesOverWhenTheNextLineAppears) {
     EXPECT_TRUE(made->view->gameObject->IsActive());
     EXPECT_EQ(old->GetLayer(), hiddenLayer);
     EXPECT_TRUE(old);
+    EXPECT_EQ(ResourceManager::FindHandle("wide")->refCount, 0);
 
     Registry::DetachHidden();
     Frame();
