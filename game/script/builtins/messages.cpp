@@ -1,0 +1,139 @@
+#include "game/script/builtins/messages.h"
+
+#include "game/core/advance_api.h"
+#include "game/core/game_api.h"
+#include "game/core/game_main.h"
+#include "game/core/story/thread_state_api.h"
+#include "game/core/system_api.h"
+#include "game/message/history/entry_store.h"
+#include "game/message/window/object_display_manager.h"
+#include "game/script/builtins/axis.h"
+
+namespace mirelane {
+namespace {
+
+constexpr float nameFade = 1.0f / 12;
+
+/// Waits until the stage is ready and the player has not put the window aside.
+Flow BeginLine(int line, int textId, float letterTime) {
+    if (!Story::AreObjectsReady()) return Flow::Retry;
+    const auto window = ObjectDisplayManager::GetCurrentItem();
+    if (window) {
+        if (!window->IsSlidIn()) return Flow::Retry;
+        if (!window->IsShown()) window->Show(AdvanceApi::GetWindowFadeTime());
+        if (window->IsFading()) return Flow::Retry;
+    }
+    if (Story::objects) Story::objects->RevealAll();
+    GameApi::MarkLineRead(line);
+    const bool wasRead = GameApi::IsLineRead(line);
+    if (window) {
+        window->Clear(false, false);  // the text of the line before makes way for this one
+        window->SetTextById(textId, letterTime);
+        window->SetReadTextColour(wasRead);
+    }
+    AdvanceApi::SetLineRead(wasRead);
+
+    if (wasRead || !SystemApi::IsFastForward()) return Flow::Next;
+    AdvanceApi::ResetSpeed();
+    GameApi::SetSkipBlocked(false);  // a run through the story ends at what is new to the player
+    return Flow::EndFrame;
+}
+
+void RecordLabel(bool endsRun, bool isCheckpoint) {
+    if (endsRun && SystemApi::IsFastForward()) GameApi::SetSkipBlocked(false);
+    EntryStore::PushState(false);
+    if (isCheckpoint) EntryStore::CaptureSnapshot(true);
+}
+
+}  // namespace
+
+Flow ShowMessageLine::Execute(int line) { return BeginLine(line, -1, 0); }
+
+Flow ShowMessageText::Execute(int line, int textId) {
+    return BeginLine(line, textId, SystemApi::IsFastForward() ? 0 : GameMain::GetWaitTimeSetting());
+}
+
+Flow RevealMessageText::Execute() {
+    const auto window = ObjectDisplayManager::GetCurrentItem();
+    if (!window) return Flow::Next;
+    if (window->IsFading()) return Flow::Retry;
+    window->StartReveal(AdvanceApi::IsSkipRunning() ? -1 : GameMain::GetWaitTimeSetting());
+    return Flow::Next;
+}
+
+Flow WaitInput::Execute(ScriptArgs& args) {
+    ThreadStateApi::SetWaiting(args.ThreadId(), true);
+    GameApi::EnterClickWait(true);
+    return Flow::EndFrame;
+}
+
+Flow RecordSavePoint::Execute(int mode) {
+    if (mode < 0) {
+        if (Story::saves && !SystemApi::IsFastForward()) Story::saves->RequestThumbnailCapture(false);
+        EntryStore::PushState(false);
+    }
+    return Flow::EndFrame;
+}
+
+void SetEntryLabel::Execute(const std::string& label, bool endsRun, bool isCheckpoint) {
+    EntryStore::SetScriptLabel(label);
+    GameMain::UpdateWindowTitle(EntryStore::GetScriptLabel());
+    RecordLabel(endsRun, isCheckpoint);
+}
+
+void SetEntryLabelFromText::Execute(int textId, bool endsRun, bool isCheckpoint) {
+    EntryStore::SetScriptLabel(SystemApi::GetText(textId), textId);
+    GameMain::UpdateWindowTitle(std::nullopt);
+    RecordLabel(endsRun, isCheckpoint);
+}
+
+void CaptureEntryState::Execute() {
+    if (Story::history) Story::history->RecordCoreState();
+}
+
+// Message windows.
+
+int GetCurrentItemIndex::Execute() { return ObjectDisplayManager::GetCurrentIndex(); }
+void SetCurrentItem::Execute(int index) { ObjectDisplayManager::SetCurrentIndex(index); }
+
+void ShowOrHideItem::Execute(int index, int show, float seconds) {
+    if (show == 1)
+        ObjectDisplayManager::ShowItem(index, seconds);
+    else
+        ObjectDisplayManager::HideItem(index, seconds);
+}
+
+void SetItemOptions::Execute(int index, bool now, bool withName) {
+    ObjectDisplayManager::ClearItem(index, now, withName);
+}
+
+int GetItemLineKey::Execute(int index) { return ObjectDisplayManager::GetItemSpeakerId(index); }
+
+void SetMessageText::Execute(ScriptArgs& args, int, int speaker) {
+    const auto window = ObjectDisplayManager::GetCurrentItem();
+    if (!window) return;
+    window->SetSpeakerId(std::max(speaker, -1));
+    window->SetName(speaker < 0 ? "" : args.ReadJoinedString(), nameFade);
+}
+
+void SetMessageTextById::Execute(int, int speaker, int nameId) {
+    const auto window = ObjectDisplayManager::GetCurrentItem();
+    if (!window) return;
+    window->SetSpeakerId(std::max(speaker, -1));
+    if (speaker < 0)
+        window->SetName("", nameFade);
+    else
+        window->SetNameById(nameId, nameFade);
+}
+
+float GetItemPosition::Execute(int index, int axis) {
+    return ReadAxis(ObjectDisplayManager::GetItemLocalPosition(index), axis);
+}
+
+void SetItemPosition::Execute(int index, int axis, float value) {
+    Vector3 position = ObjectDisplayManager::GetItemLocalPosition(index);
+    if (float* coordinate = AxisOf(position, axis)) *coordinate = value;
+    ObjectDisplayManager::SetItemLocalPosition(index, position);
+}
+
+}  // namespace mirelane

@@ -1,0 +1,88 @@
+#include "game/script/builtins/motions.h"
+
+#include "game/core/game_api.h"
+#include "game/script/builtins/stage_access.h"
+
+namespace mirelane {
+namespace {
+
+constexpr int opacityChannel = 4;
+
+/// Null for a number that is no channel.
+float* ChannelOf(MotionTrackSet& colours, int channel) {
+    switch (channel) {
+        case 0: return &colours.colour.r;
+        case 1: return &colours.colour.g;
+        case 2: return &colours.colour.b;
+        case 3: return &colours.colour.a;
+        case opacityChannel: return &colours.opacity;
+        default: return nullptr;
+    }
+}
+
+}  // namespace
+
+float GetObjectColour::Execute(int slot, int channel) {
+    const auto actor = ActorAt(slot);
+    const float* value = actor ? ChannelOf(actor->colours, channel) : nullptr;
+    if (!value) return 0;
+    return channel == 3 ? actor->node->GetEffectiveScale() : *value;
+}
+
+void SetObjectColourBase::Execute(int slot, int channel, float value) {
+    const auto actor = ActorAt(slot);
+    if (float* own = actor ? ChannelOf(actor->colours, channel) : nullptr) *own = value;
+}
+
+void AnimateObjectColour::Execute(int slot, int channel, float delay, float duration, int, int easing,
+                                  int mode, float to, float opacity, float parameter) {
+    const auto actor = ActorAt(slot);
+    if (!actor) return;
+    const bool isOpacity = channel == opacityChannel;
+    const float from = GetObjectColour::Execute(slot, channel);
+    if (auto animation = AnimationTo(isOpacity ? opacity : to, from, easing, mode, isOpacity ? parameter : 0,
+                                     duration, delay))
+        actor->colours.Apply(channel, std::move(*animation));
+}
+
+void StopObjectColourTrack::Execute(int slot, int channel, int) {
+    ForActors(slot, [channel](SceneObject& actor) { actor.colours.Clear(channel); });
+}
+
+void PlayObjectMotionPreset::Execute(int slot, int channel, bool) {
+    constexpr std::array types{15, 16, 17, 18, 22};
+    const auto actor = ActorAt(slot);
+    if (actor && channel >= 0 && channel < std::ssize(types)) actor->StopMotion(At(types, channel));
+}
+
+void AnimateObjectTransform::Execute(int slot, int component, float delay, float duration, int loops,
+                                     int easing, int mode, float to, float parameter) {
+    const auto actor = ActorAt(slot);
+    if (!actor || component < 0 || component >= MotionTrackPlayer::kindCount) return;
+    if (auto animation = AnimationTo(to, actor->motions->ValueOf(component), easing, mode, parameter,
+                                     duration, delay, loops))
+        actor->motions->Play(component, std::move(*animation));
+}
+
+void PlayObjectMotion::Execute(int slot, int type, bool) {
+    if (const auto actor = ActorAt(slot)) actor->StopMotion(type);
+}
+void SetObjectMotionParam::Execute(int slot, int type, bool paused) {
+    if (const auto actor = ActorAt(slot)) actor->SetMotionParam(type, paused);
+}
+Flow WaitObjectMotion::Execute(int slot, int type) {
+    const bool moves =
+        IndexedObjectRegistry::IsMotionPlaying(slot, type) || (slot < 0 && GameApi::IsEffectActive(type));
+    return moves ? Flow::Retry : Flow::Next;
+}
+
+void RecordObjectMotionKey::Execute(int slot, int type, float value, int restart) {
+    if (const auto actor = ActorAt(slot)) actor->RecordMotionKey(type, value, restart == 1);
+}
+void PlayRecordedMotion::Execute(int slot, int mode, int uniform) {
+    const auto actor = ActorAt(slot);
+    const auto timing = GameApi::GetSharedCurve();
+    if (actor && timing) actor->BuildRecordedMotion(mode, uniform, *timing);
+}
+
+}  // namespace mirelane
