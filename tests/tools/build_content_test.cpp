@@ -5,7 +5,11 @@
 #include "engine/assets/zip.h"
 #include "engine/pictures/decode.h"
 #include "game/actors/kinds/portrait_definition.h"
+#include "game/audio/audio_clip_info.h"
 #include "game/resources/archives/archive_table.h"
+#include "game/script/tables/keyed_text_table.h"
+#include "game/script/tables/string_table.h"
+#include "tests/support/tone.h"
 
 using namespace engine;
 namespace fs = std::filesystem;
@@ -63,20 +67,52 @@ TEST_F(BuildContentTest, MakesWhatChangedAndDropsWhatIsGone) {
 }
 
 TEST_F(BuildContentTest, ArchivesHoldFoldersAndFilesOfOneName) {
-    Write("archives/voices/hello.ogg", "sound");
-    Write("archives/voices/hello.bytes", "mouth");
-    Write("archives/voices/crowd/a.bytes", "a");
+    Write("archives/rooms/hello.txt", "sound");
+    Write("archives/rooms/hello.bytes", "mouth");
+    Write("archives/rooms/crowd/a.bytes", "a");
     ASSERT_TRUE(Build()) << Errors();
-    const mirelane::ArchiveTable table(Files::Read((target / "voices.table").string()), "voices", false);
+    const mirelane::ArchiveTable table(Files::Read((target / "rooms.table").string()), "rooms", false);
     const auto namesIn = [&](std::string_view bundle) {
         std::string names;
-        const auto bytes = mirelane::LoadArchiveEntry((target / "voices.data").string(), *table.Find(bundle));
+        const auto bytes = mirelane::LoadArchiveEntry((target / "rooms.data").string(), *table.Find(bundle));
         for (const ZipEntry& entry : ReadZip(bytes, bundle)) names += entry.name + " ";
         return names;
     };
     EXPECT_EQ(table.entries.size(), 2u);
-    EXPECT_EQ(namesIn("HELLO"), "hello.bytes hello.ogg ");
+    EXPECT_EQ(namesIn("HELLO"), "hello.bytes hello.txt ");
     EXPECT_EQ(namesIn("crowd"), "a.bytes ");
+}
+
+TEST_F(BuildContentTest, MouthsCanFollowAVoice) {
+    const auto tone = Tone(16000, 0.5f);
+    Write("archives/voices/hello.wav", {reinterpret_cast<const char*>(tone.data()), tone.size()});
+    ASSERT_TRUE(Build()) << Errors();
+    const mirelane::ArchiveTable table(Files::Read((target / "voices.table").string()), "voices", false);
+    const auto bundle =
+        ReadZip(mirelane::LoadArchiveEntry((target / "voices.data").string(), *table.Find("hello")), "hello");
+    ASSERT_EQ(bundle.size(), 2u);
+    EXPECT_EQ(bundle[1].name, "hello.bytes");
+    const auto voice = mirelane::AudioClipInfo::Parse(10, bundle[1].bytes, "hello");
+    EXPECT_NEAR(voice.levels.size() * voice.levelRate, 30, 4);
+    EXPECT_GT(voice.levels.front(), 100);
+}
+
+TEST_F(BuildContentTest, ScenesBecomeScriptsAndTexts) {
+    Write("scenes/b.scene", "scene evening en \"Hello.\" ja \"やあ。\"");
+    Write("scenes/a.scene", "en \"Leave?\" ja \"帰る？\"");
+    ASSERT_TRUE(Build()) << Errors();
+    const auto read = [&](const char* name) { return Files::Read((target / "tables" / name).string()); };
+    mirelane::KeyedTextTable scripts;
+    EXPECT_TRUE(scripts.Parse(read("story.scenes")));
+    EXPECT_TRUE(scripts.GetRecordByName("evening"));
+    mirelane::StringTable texts;
+    EXPECT_TRUE(texts.Parse(read("story.ja")));
+    EXPECT_EQ(texts.Get(0), "帰る？");
+    EXPECT_EQ(texts.Get(1), "やあ。");
+
+    Write("scenes/b.scene", "scene evening goto nowhere");
+    EXPECT_FALSE(Build());
+    EXPECT_NE(Errors().find("b.scene:1: expected a label"), std::string::npos) << Errors();
 }
 
 TEST_F(BuildContentTest, DrawingsBecomePicturesAndPortraits) {

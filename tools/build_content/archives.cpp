@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <map>
-#include <optional>
 #include <sstream>
 
 #include "game/resources/archives/archive_writer.h"
@@ -10,13 +9,7 @@
 
 namespace fs = std::filesystem;
 
-namespace {
-
-struct Archive {
-    Output::Bytes table, data;
-};
-
-Archive PackArchive(const fs::path& folder) {
+static std::vector<Output::Bytes> PackArchive(const fs::path& folder) {
     std::map<std::string, std::vector<fs::path>> bundles;  // in the order of their names
     for (const auto& entry : fs::directory_iterator(folder))
         bundles[entry.path().stem().string()].push_back(entry.path());
@@ -32,15 +25,11 @@ Archive PackArchive(const fs::path& folder) {
     return {writer.Table(), {bytes.begin(), bytes.end()}};
 }
 
-}  // namespace
-
 void BuildArchives(const fs::path& source, Output& output) {
     for (const auto& entry : fs::directory_iterator(source)) {
-        if (!entry.is_directory()) continue;
-        std::optional<Archive> archive;  // for both files, should one of them be out of date
-        const auto packed = [&] { return archive ? *archive : archive.emplace(PackArchive(entry.path())); };
         const std::string name = entry.path().filename().string();
-        output.Add(name + ".table", entry.path(), [&] { return packed().table; });
-        output.Add(name + ".data", entry.path(), [&] { return packed().data; });
+        if (entry.is_directory())
+            output.AddAll({name + ".table", name + ".data"}, entry.path(),
+                          [&] { return PackArchive(entry.path()); });
     }
 }

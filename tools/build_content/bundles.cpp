@@ -9,6 +9,7 @@
 #include "engine/base/json.h"
 #include "engine/base/text.h"
 #include "tools/build_content/portraits.h"
+#include "tools/build_content/voices.h"
 
 namespace fs = std::filesystem;
 using namespace engine;
@@ -25,7 +26,11 @@ std::vector<ZipEntry> EntriesOf(const fs::path& file, const std::string& name) {
     std::vector<std::uint8_t> bytes = Files::Read(file.string());
     if (file.extension() == ".json")  // tells of a slip of the pen before the game does
         Json::Parse({reinterpret_cast<const char*>(bytes.data()), bytes.size()}, file.string());
-    return {{name, std::move(bytes)}};
+    std::vector<ZipEntry> entries{{name, std::move(bytes)}};
+    const bool isSound = file.extension() == ".ogg" || file.extension() == ".wav";
+    if (isSound && file.parent_path().filename() == "voices")
+        entries.push_back({fs::path(name).replace_extension(".bytes").string(), LevelsOf(entries[0])});
+    return entries;
 }
 
 }  // namespace

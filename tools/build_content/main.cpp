@@ -3,6 +3,7 @@
 
 #include "tools/build_content/archives.h"
 #include "tools/build_content/bundles.h"
+#include "tools/build_content/scenes.h"
 
 namespace fs = std::filesystem;
 
@@ -16,6 +17,7 @@ struct Step {
 constexpr Step steps[] = {
     {"archives", BuildArchives},
     {"bundles", BuildBundles},
+    {"scenes", BuildScenes},
 };
 
 void BuildContent(const fs::path& source, const fs::path& target) {

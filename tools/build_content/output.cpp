@@ -19,17 +19,27 @@ fs::file_time_type NewestIn(const fs::path& source) {
 
 }  // namespace
 
-void Output::Add(const fs::path& name, const fs::path& source, const std::function<Bytes()>& make) {
-    const fs::path target = folder / name;
-    names.insert(target);
+void Output::AddAll(const std::vector<fs::path>& files, const fs::path& source,
+                    const std::function<std::vector<Bytes>()>& make) {
     // The program counts as a source, too: it may have learned another way to do it.
     static const fs::file_time_type program = fs::last_write_time("/proc/self/exe");
-    if (fs::exists(target) && fs::last_write_time(target) >= std::max(NewestIn(source), program)) return;
-    fs::create_directories(target.parent_path());
-    // Under another name first: what is broken off half-way must not count as made.
-    const std::string unfinished = target.string() + ".new";
-    engine::Files::Write(unfinished, make());
-    fs::rename(unfinished, target);
+    const fs::file_time_type newest = std::max(NewestIn(source), program);
+    bool isMade = true;
+    for (const fs::path& file : files) {
+        names.insert(folder / file);
+        isMade &= fs::exists(folder / file) && fs::last_write_time(folder / file) >= newest;
+    }
+    if (isMade) return;
+
+    const std::vector<Bytes> contents = make();
+    for (std::size_t i = 0; i < files.size(); ++i) {
+        const fs::path target = folder / files[i];
+        fs::create_directories(target.parent_path());
+        // Under another name first: what is broken off half-way must not count as made.
+        const std::string unfinished = target.string() + ".new";
+        engine::Files::Write(unfinished, contents[i]);
+        fs::rename(unfinished, target);
+    }
 }
 
 void Output::Copy(const fs::path& name, const fs::path& source) {
