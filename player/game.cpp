@@ -12,6 +12,7 @@
 #include "engine/assets/files.h"
 #include "engine/base/clock.h"
 #include "engine/base/errors.h"
+#include "engine/base/json.h"
 #include "engine/base/paths.h"
 #include "engine/base/random.h"
 #include "engine/frame.h"
@@ -62,9 +63,15 @@ Playback ReadRecording(const std::string& path) {
     return {{reinterpret_cast<const char*>(bytes.data()), bytes.size()}, path};
 }
 
+/// start.json in the content folder tells what to open.
 void OpenFirstScene() {
-    const Ref<Bundle> opening = Bundle::Open(JoinPath(Files::ContentFolder(), "opening.bundle"));
-    const auto scene = opening->Load<GameObject>("scene");
+    const std::string path = JoinPath(Files::ContentFolder(), "start.json");
+    const auto text = Files::Read(path);
+    const Json start = Json::Parse({reinterpret_cast<const char*>(text.data()), text.size()}, path);
+    Ref<Bundle> bundle;
+    for (const Json& name : start["bundles"].Items())
+        bundle = Bundle::Open(JoinPath(Files::ContentFolder(), name.AsString() + ".bundle"));
+    const auto scene = bundle ? bundle->Load<GameObject>(start["scene"].AsString()) : nullptr;
     if (!scene) throw Error("the first scene is missing");
     Instantiate(scene);
 }

@@ -34,6 +34,7 @@ void Lantern::OnPointerClick(const PointerEvent&) {
     source->Play();
     swelling.Kill(true);  // the next one starts from the full size
     swelling = Tweens::PunchScale(*transform, {0.12f, 0.12f, 0}, 0.8f, 5).LinkTo(this);
+    rung.Invoke();
 }
 
 }  // namespace mirelane
