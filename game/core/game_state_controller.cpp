@@ -69,7 +69,7 @@ void GameStateController::ReleaseScript() {
                                                        Story::objects, Story::effects,  Story::names};
     for (const auto& part : parts)
         if (part) part->Clear();
-    ResourceManager::PurgeHandles(true, true);
+    ResourceManager::PurgeHandles(false, true);
     AssetPreloader::Clear();
 }
 
