@@ -62,7 +62,7 @@ protected:
         const auto open = [](std::string_view name) {
             return Bundle::Open(JoinPath(Files::ContentFolder(), std::string(name) + ".bundle"));
         };
-        if (!fonts) fonts = open("opening");
+        if (!fonts) fonts = open("fonts");
         if (!windows) windows = open("message");
         if (!ObjectDisplayManager::HasInstance()) Instantiate(windows->Load<GameObject>("messages"));
         Story::messages->OpenPage();

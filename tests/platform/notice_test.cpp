@@ -22,7 +22,7 @@ protected:
         LocalizedAssetRef windows, fonts;
         windows.assetName = "windows";
         windows.prefabName = "notice";
-        fonts.assetName = "opening";  // where the windows' font lies
+        fonts.assetName = "fonts";  // where the windows' font lies
         service.preloadAssets = {fonts, windows};
         object.AddComponent<NoticeWindowService>();
         object.EnterScene();

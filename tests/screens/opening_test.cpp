@@ -1,22 +1,24 @@
 #include "engine/assets/bundle.h"
 #include "engine/assets/files.h"
 #include "engine/base/paths.h"
-#include "engine/input/input.h"
-#include "engine/interface/image.h"
 #include "engine/prefab/prefab.h"
 #include "game/screens/opening/lantern.h"
-#include "tests/support/engine_test.h"
+#include "tests/engine/interface_fixture.h"
 
 using namespace engine;
 
 namespace {
 
-struct OpeningTest : EngineTest {
-    const Ref<Bundle> bundle = Bundle::Open(JoinPath(Files::ContentFolder(), "opening.bundle"));
+struct OpeningTest : InterfaceTest {
+    const Ref<Bundle> fonts = Open("fonts"), bundle = Open("opening");
+
+    static Ref<Bundle> Open(const std::string& name) {
+        return Bundle::Open(JoinPath(Files::ContentFolder(), name + ".bundle"));
+    }
 };
 
 TEST_F(OpeningTest, TheLanternAnswersThePointer) {
-    Instantiate(bundle->Load<GameObject>("scene"));
+    Instantiate(bundle->Load<GameObject>("title"), canvas->transform);
     Step();
     const auto lantern = Scene::Find<mirelane::Lantern>();
     const auto bell = lantern->GetComponent<AudioSource>();
