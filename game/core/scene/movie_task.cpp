@@ -7,8 +7,7 @@ namespace mirelane {
 static const Registered<MovieTask> registered;
 
 void MovieTask::Awake() {
-    CheckInstance();
-    Story::residentAssets = this;
+    if (CheckInstance()) Story::residentAssets = this;
 }
 
 Task<> MovieTask::Load() {

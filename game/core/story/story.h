@@ -11,8 +11,7 @@
 // when it wakes up:
 //
 //     void SoundManager::Awake() {
-//         CheckInstance();
-//         Story::sound = this;
+//         if (CheckInstance()) Story::sound = this;
 //     }
 //
 // From then on the frame, the snapshots, the way back to earlier lines and the end of the story reach it.
