@@ -8,18 +8,15 @@
 #include "engine/app/application.h"
 #include "engine/app/plugin.h"
 #include "engine/app/window.h"
-#include "engine/assets/bundle.h"
 #include "engine/assets/files.h"
 #include "engine/base/clock.h"
-#include "engine/base/errors.h"
-#include "engine/base/json.h"
 #include "engine/base/paths.h"
 #include "engine/base/random.h"
 #include "engine/frame.h"
 #include "engine/input/playback.h"
 #include "engine/pictures/display.h"
 #include "engine/pictures/encode.h"
-#include "engine/prefab/prefab.h"
+#include "engine/prefab/first_scene.h"
 #include "engine/sound/mixer.h"
 #include "player/pace.h"
 
@@ -61,19 +58,6 @@ Playback ReadRecording(const std::string& path) {
     if (path.empty()) return {"", ""};
     const auto bytes = Files::Read(path);
     return {{reinterpret_cast<const char*>(bytes.data()), bytes.size()}, path};
-}
-
-/// start.json in the content folder tells what to open.
-void OpenFirstScene() {
-    const std::string path = JoinPath(Files::ContentFolder(), "start.json");
-    const auto text = Files::Read(path);
-    const Json start = Json::Parse({reinterpret_cast<const char*>(text.data()), text.size()}, path);
-    Ref<Bundle> bundle;
-    for (const Json& name : start["bundles"].Items())
-        bundle = Bundle::Open(JoinPath(Files::ContentFolder(), name.AsString() + ".bundle"));
-    const auto scene = bundle ? bundle->Load<GameObject>(start["scene"].AsString()) : nullptr;
-    if (!scene) throw Error("the first scene is missing");
-    Instantiate(scene);
 }
 
 void RunFrames(const Options& options, Playback& recording) {

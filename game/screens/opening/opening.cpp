@@ -18,7 +18,9 @@ constexpr float fadeSeconds = 0.8f;
 }  // namespace
 
 void TitleScreen::Step(float) {
-    if (CanAcceptInput() && InputManager::IsPressedButton(0, InputButton::South)) Begin();
+    if (UiPageManager::IsMenuInputEnabled() && CanAcceptInput() &&
+        InputManager::IsPressedButton(0, InputButton::South))
+        Begin();
 }
 
 void Opening::Describe(Description& d) {
@@ -30,10 +32,10 @@ Task<> Opening::Run() {
     co_await Until([] { return SystemManager::Instance()->started; });
     while (true) {
         const auto titlePage = WindowRegistry::OpenWindow(title, sortOrder);
-        co_await Until([&] { return UiPageManager::IsPageOpen(titlePage); });
+        co_await Until([&] { return !titlePage || UiPageManager::IsPageOpen(titlePage); });
         UiPageManager::FadeIn(fadeSeconds);
         UiPageManager::SetMenuInputEnabled(true);
-        const auto screen = titlePage->content->GetComponent<TitleScreen>();
+        const auto screen = titlePage ? titlePage->content->GetComponent<TitleScreen>() : nullptr;
         co_await Until([&] { return !screen || !screen->IsOpen(); });
 
         UiPageManager::FadeOut(fadeSeconds);

@@ -1,0 +1,24 @@
+#include "engine/prefab/first_scene.h"
+
+#include "engine/assets/bundle.h"
+#include "engine/assets/files.h"
+#include "engine/base/errors.h"
+#include "engine/base/json.h"
+#include "engine/base/paths.h"
+#include "engine/prefab/prefab.h"
+
+namespace engine {
+
+void OpenFirstScene() {
+    const std::string path = JoinPath(Files::ContentFolder(), "start.json");
+    const auto text = Files::Read(path);
+    const Json start = Json::Parse({reinterpret_cast<const char*>(text.data()), text.size()}, path);
+    Ref<Bundle> bundle;
+    for (const Json& name : start["bundles"].Items())
+        bundle = Bundle::Open(JoinPath(Files::ContentFolder(), name.AsString() + ".bundle"));
+    const auto scene = bundle ? bundle->Load<GameObject>(start["scene"].AsString()) : nullptr;
+    if (!scene) throw Error("the first scene is missing");
+    Instantiate(scene);
+}
+
+}  // namespace engine

@@ -1,0 +1,79 @@
+#include "engine/pictures/display.h"
+#include "game/foundation/parameters.h"
+#include "game/platform/save_manager.h"
+#include "game/platform/system_data.h"
+#include "tests/support/folder_test.h"
+#include "tests/support/game_run.h"
+
+namespace mirelane {
+namespace {
+
+struct SaveTest : FolderTest {
+    ~SaveTest() override { Display::Close(); }
+
+    /// How much of one picture is another colour in the other; somebody may blink.
+    static double Difference(const Picture& a, const Picture& b) {
+        std::size_t different = 0;
+        for (std::size_t i = 0; i < a.pixels.size(); ++i) {
+            const auto apart = [&](std::uint8_t Color32::*channel) {
+                return std::abs(a.pixels[i].*channel - b.pixels[i].*channel) > 8;
+            };
+            different += apart(&Color32::r) || apart(&Color32::g) || apart(&Color32::b);
+        }
+        return static_cast<double>(different) / static_cast<double>(a.pixels.size());
+    }
+};
+
+TEST_F(SaveTest, ASaveGoesOnInTheNextRun) {
+    constexpr int slot = 7;
+    std::string savedText, nextText;
+    Picture seen;
+    {
+        GameRun game;
+        game.OpenStory();
+        for (int i = 0; i < 5; ++i) game.GoOn();
+        savedText = game.CurrentText();
+        game.Step(120);  // what moves comes to rest
+        Display::Open();
+        game.Step(3);
+        seen = Display::Read();
+
+        SaveApi::SaveSlot(slot);
+        game.StepUntil([] { return !SaveApi::IsBusy(); });
+        EXPECT_EQ(SaveApi::GetStatus(), 0);
+        Display::Close();
+        game.GoOn();
+        nextText = game.CurrentText();
+
+        Parameters::SetFloat("text.speed", 1);
+        EXPECT_TRUE(SystemDataSaver::SaveIfChanged());
+        game.StepUntil([] { return !SystemDataSaver::IsBusy(); });
+    }
+    {
+        GameRun game;
+        game.WaitForTitle();
+        EXPECT_EQ(Parameters::GetFloat("text.speed"), 1);
+
+        SaveApi::StartListing();
+        game.StepUntil([] { return !SaveApi::IsBusy(); });
+        ASSERT_THAT(*SaveApi::GetResultList(), testing::SizeIs(1));
+        SaveApi::LoadSlot(slot);
+        game.StepUntil([] { return !SaveApi::IsBusy(); });
+        ASSERT_EQ(SaveApi::GetStatus(), 0);
+        EXPECT_EQ(SaveManager::Instance()->loadedLine.text, savedText);
+        EXPECT_FALSE(SaveManager::Instance()->loadedThumbnail.empty());
+
+        game.OpenStory();
+        game.Step(120);
+        EXPECT_EQ(game.CurrentText(), savedText);
+        Display::Open();
+        game.Step(3);
+        EXPECT_LT(Difference(seen, Display::Read()), 0.005);
+        Display::Close();
+        game.GoOn();
+        EXPECT_EQ(game.CurrentText(), nextText);
+    }
+}
+
+}  // namespace
+}  // namespace mirelane
