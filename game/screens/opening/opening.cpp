@@ -2,6 +2,7 @@
 
 #include "engine/tasks/waits.h"
 #include "game/input/input_manager.h"
+#include "game/message/history/entry_store.h"
 #include "game/platform/system_manager.h"
 #include "game/ui/window_registry.h"
 
@@ -31,6 +32,7 @@ void Opening::Describe(Description& d) {
 Task<> Opening::Run() {
     co_await Until([] { return SystemManager::Instance()->started; });
     while (true) {
+        EntryStore::Initialise();  // nobody goes back from one story into another
         const auto titlePage = WindowRegistry::OpenWindow(title, sortOrder);
         co_await Until([&] { return !titlePage || UiPageManager::IsPageOpen(titlePage); });
         UiPageManager::FadeIn(fadeSeconds);
