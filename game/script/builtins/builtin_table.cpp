@@ -85,6 +85,7 @@ constexpr ScriptBuiltin table[] = {
     StackBuiltin<SetObjectPulse>(64),
     StackBuiltin<ReservedCodeCall>(66),
     StackBuiltin<RecordSavePoint>(67),
+    StackBuiltin<ShowTimedNotice>(68),
     StackBuiltin<AddMovieCue>(69),
     StackBuiltin<PrepareMovie>(70),
     StackBuiltin<PlayMovie>(71),

@@ -7,6 +7,7 @@
 #include "game/core/system_api.h"
 #include "game/message/history/entry_store.h"
 #include "game/message/window/object_display_manager.h"
+#include "game/platform/message_window_view.h"
 #include "game/script/builtins/axis.h"
 
 namespace mirelane {
@@ -85,6 +86,12 @@ void SetEntryLabelFromText::Execute(int textId, bool endsRun, bool isCheckpoint)
     EntryStore::SetScriptLabel(SystemApi::GetText(textId), textId);
     GameMain::UpdateWindowTitle(std::nullopt);
     RecordLabel(endsRun, isCheckpoint);
+}
+
+Flow ShowTimedNotice::Execute() {
+    GameApi::MarkCurrentLineRead();
+    MessageWindowService::Show({.minimumTime = 1});
+    return Flow::EndFrame;
 }
 
 void CaptureEntryState::Execute() {

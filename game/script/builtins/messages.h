@@ -36,6 +36,10 @@ struct SetEntryLabel {
 struct SetEntryLabelFromText {
     static void Execute(int textId, bool endsRun, bool isCheckpoint);
 };
+/// Opens the window that tells of saves, for a second.
+struct ShowTimedNotice {
+    static Flow Execute();
+};
 struct CaptureEntryState {
     static void Execute();
 };
