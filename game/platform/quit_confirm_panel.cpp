@@ -30,9 +30,8 @@ void QuitConfirmPanel::BindCanvas() {
 Task<> QuitConfirmPanel::Ask() {
     const std::string question = SystemApi::GetTextByKey(SystemManager::Instance()->quitMessage);
     const NoticeRequest notice(NoticeKind::Choose, sortOrder, question, fadeSeconds, 2);
-    const bool wasAsked = notice.WasShown();  // which can't be told any more once its window is gone
     co_await Until([&] { return !notice.IsActive(); });
-    if (wasAsked && notice.Result() != yes) {
+    if (notice.WasShown() && notice.Result() != yes) {
         WindowRegistry::CloseWindow(this);
         co_return;
     }

@@ -28,7 +28,7 @@ NoticeRequest::NoticeRequest(NoticeKind kind, int sortOrder, std::string text, f
         state->active = false;
     };
     state->window = WindowRegistry::OpenWindow(window, sortOrder, show, closed);
-    state->active = static_cast<bool>(state->window);
+    state->active = shown = static_cast<bool>(state->window);
 }
 
 void NoticeRequest::Close(float fadeSeconds) const {

@@ -28,7 +28,7 @@ public:
     /// The number of the button; -1 when it was closed without an answer, or could not be shown.
     int Result() const { return state->result; }
     /// Without a window for notices nobody was asked.
-    bool WasShown() const { return static_cast<bool>(state->window); }
+    bool WasShown() const { return shown; }
     /// Closes one that goes by itself.
     void Close(float fadeSeconds) const;
     void Dispose();
@@ -40,6 +40,7 @@ private:
         Ref<UiPage> window;
     };
     std::shared_ptr<State> state = std::make_shared<State>();
+    bool shown = false;
 };
 
 }  // namespace mirelane
