@@ -33,6 +33,12 @@ struct Change {
     }
     static Flow DryRun(const std::string&) { return Flow::Retry; }
 };
+struct GetCurrentItemIndex {
+    static int Execute() { return 0; }
+};
+struct SetItemOptions {
+    static void Execute(int, bool, bool) {}
+};
 struct ShowMessageText {
     static void Execute(int line, int) { GameApi::MarkLineRead(line); }
 };
@@ -45,8 +51,13 @@ struct WaitInput {
 };
 
 constexpr ScriptBuiltin builtins[] = {
-    StackBuiltin<Note>(1000),           CodeBuiltin<Wait>(1001),      StackBuiltin<Change>(1002),
-    CodeBuiltin<ShowMessageText>(1003), CodeBuiltin<WaitInput>(1004),
+    StackBuiltin<Note>(1000),
+    CodeBuiltin<Wait>(1001),
+    StackBuiltin<Change>(1002),
+    CodeBuiltin<ShowMessageText>(1003),
+    CodeBuiltin<WaitInput>(1004),
+    StackBuiltin<SetItemOptions>(1005),
+    CodeBuiltin<GetCurrentItemIndex>(1006),
 };
 
 }  // namespace

@@ -61,6 +61,12 @@ struct Prepare {
 struct Wait {
     static Flow Execute() { return Flow::EndFrame; }
 };
+struct GetCurrentItemIndex {
+    static int Execute() { return 0; }
+};
+struct SetItemOptions {
+    static void Execute(int, bool, bool) {}
+};
 struct ShowMessageText {
     static void Execute(int line, int text) { Write(ToText(line) + "/" + ToText(text)); }
 };
@@ -73,11 +79,23 @@ struct FrameTime {
 };
 
 constexpr ScriptBuiltin builtins[] = {
-    StackBuiltin<Note>(0),           StackBuiltin<NoteFloat>(1), StackBuiltin<NoteText>(2),
-    StackBuiltin<Twice>(3),          StackBuiltin<Half>(4),      StackBuiltin<NameOfGuest>(5),
-    StackBuiltin<LengthOfBoth>(6),   StackBuiltin<Ask>(7),       StackBuiltin<Title>(8),
-    StackBuiltin<Happen>(9),         StackBuiltin<Prepare>(10),  CodeBuiltin<Wait>(0),
-    CodeBuiltin<ShowMessageText>(1), CodeBuiltin<WaitInput>(2),  CodeBuiltin<FrameTime>(3),
+    StackBuiltin<Note>(0),
+    StackBuiltin<NoteFloat>(1),
+    StackBuiltin<NoteText>(2),
+    StackBuiltin<Twice>(3),
+    StackBuiltin<Half>(4),
+    StackBuiltin<NameOfGuest>(5),
+    StackBuiltin<LengthOfBoth>(6),
+    StackBuiltin<Ask>(7),
+    StackBuiltin<Title>(8),
+    StackBuiltin<Happen>(9),
+    StackBuiltin<Prepare>(10),
+    CodeBuiltin<Wait>(0),
+    CodeBuiltin<ShowMessageText>(1),
+    CodeBuiltin<WaitInput>(2),
+    CodeBuiltin<FrameTime>(3),
+    StackBuiltin<SetItemOptions>(11),
+    CodeBuiltin<GetCurrentItemIndex>(4),
 };
 
 }  // namespace

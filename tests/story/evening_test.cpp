@@ -35,7 +35,7 @@ protected:
         const std::string before = Line();
         game.StepUntil([] { return !IsComing(); });
         Tap(button);
-        game.StepUntil([&] { return Line() != before; });
+        game.StepUntil([&] { return !Line().empty() && Line() != before; });
         return Line();
     }
     void PlayTo(std::string_view start) {

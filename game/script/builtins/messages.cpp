@@ -28,7 +28,6 @@ Flow BeginLine(int line, int textId, float letterTime) {
     GameApi::MarkLineRead(line);
     const bool wasRead = GameApi::IsLineRead(line);
     if (window) {
-        window->Clear(false, false);  // the text of the line before makes way for this one
         window->SetTextById(textId, letterTime);
         window->SetReadTextColour(wasRead);
     }

@@ -252,14 +252,20 @@ SceneParser::SceneLabel& SceneParser::TakeLabel() {
 
 void SceneParser::StoryLine() {
     const int text = compiler.TakeText(tokens);
-    const auto call = [&](std::string_view name, std::initializer_list<int> arguments) {
+    const auto idOf = [&](std::string_view name) {
         const ScriptBuiltin* builtin = FindBuiltin(name);
         if (!builtin) tokens.Fail("a built-in " + std::string(name) + " for the line before");
-        code.Emit(UnitKind::CallCodeBuiltin, 0, builtin->id);
-        for (int argument : arguments) code.EmitNumber(argument);
+        return builtin->id;
     };
-    call("ShowMessageText", {text - firstText, text});
-    call("WaitInput", {});
+    // The text that the window has makes way for this one.
+    code.Emit(UnitKind::CallCodeBuiltin, 0, idOf("GetCurrentItemIndex"));
+    for (int argument : {0, 0, 3}) code.Emit(UnitKind::LoadImmediate, 0, argument);
+    code.Emit(UnitKind::CallStackBuiltin, 0, idOf("SetItemOptions"));
+
+    code.Emit(UnitKind::CallCodeBuiltin, 0, idOf("ShowMessageText"));
+    code.EmitNumber(text - firstText);
+    code.EmitNumber(text);
+    code.Emit(UnitKind::CallCodeBuiltin, 0, idOf("WaitInput"));
 }
 
 void SceneParser::Print() {
