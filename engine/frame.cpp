@@ -1,5 +1,6 @@
 #include "engine/frame.h"
 
+#include "engine/animators/animator.h"
 #include "engine/app/application.h"
 #include "engine/base/clock.h"
 #include "engine/input/input.h"
@@ -38,6 +39,7 @@ void RunFrame(float delta) {
     Scene::SendStartAndUpdate();
     WaitList::Of(Routine::Kind::Coroutine).Step();
     Tweens::Step(delta);
+    Animator::StepAll(delta);
     Scene::SendLateUpdate();
     Scene::RemoveDestroyed();
     LayoutGroup::ArrangeAll();
