@@ -63,7 +63,7 @@ void VideoPlayer::Play() {
 }
 
 void VideoPlayer::Stop() {
-    if (voice) Mixer::Remove(voice);
+    if (voice) voice->stopped = true;
     voice.reset();
     reader.reset();
     step = Step::Idle;

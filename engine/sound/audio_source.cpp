@@ -18,7 +18,7 @@ void AudioSource::Play() {
 }
 
 void AudioSource::Stop() {
-    if (voice) Mixer::Remove(voice);
+    if (voice && !voice->over) voice->stopped = true;  // else its echoes die away by themselves
     voice.reset();
 }
 
@@ -50,6 +50,7 @@ void AudioSource::HandOver() const {
     voice->volume = mute ? 0 : volume;
     voice->pan = pan;
     voice->loop = loop;
+    voice->filters = filters;
 }
 
 }  // namespace engine

@@ -18,15 +18,21 @@ void End(Voice& voice) {
     voice.over = true;
 }
 
-void MixVoice(Voice& voice, std::span<float> out) {
-    thread_local std::vector<float> block;
-    block.assign(out.size(), 0);
+bool IsStill(const Voice& voice) { return voice.paused || voice.stopped; }
+
+bool IsHeard(const Voice& voice) {
+    if (IsStill(voice)) return voice.left > 0 || voice.right > 0;
+    return !voice.over || voice.reverb.IsRinging();
+}
+
+/// Leaves what comes after the end of the clip as it is.
+void Read(Voice& voice, std::span<float> block) {
     std::size_t filled = 0;  // pairs
-    while (filled < out.size() / 2 && !voice.over) {
-        const std::size_t read = voice.stream->Read(std::span(block).subspan(filled * 2));
+    while (filled < block.size() / 2 && !voice.over) {
+        const std::size_t read = voice.stream->Read(block.subspan(filled * 2));
         filled += read;
         voice.position = voice.position + static_cast<double>(read) / Mixer::rate;
-        if (filled == out.size() / 2) break;
+        if (filled == block.size() / 2) break;
         if (voice.loop && (read > 0 || voice.position > 0)) {
             voice.stream->Seek(0);
             voice.position = 0;
@@ -34,9 +40,18 @@ void MixVoice(Voice& voice, std::span<float> out) {
             End(voice);
         }
     }
+}
+
+void MixVoice(Voice& voice, std::span<float> out) {
+    thread_local std::vector<float> block;
+    block.assign(out.size(), 0);
+    Read(voice, block);
+    const AudioFilters filters = voice.filters;
+    voice.lowPass.Process(block, filters.lowPass);
+    voice.reverb.Process(block, filters.reverbPreset);
 
     // Volume and pan glide over the block; a step would click.
-    const float volume = voice.volume, pan = voice.pan;
+    const float volume = IsStill(voice) ? 0 : voice.volume.load(), pan = voice.pan;
     const float left = volume * std::min(1.0f, 1 - pan), right = volume * std::min(1.0f, 1 + pan);
     if (voice.left < 0) voice.left = left, voice.right = right;
     const float step = 2.0f / static_cast<float>(out.size());
@@ -77,16 +92,12 @@ bool Mixer::HasDevice() { return device != 0; }
 void Mixer::CloseDevice() {
     if (device) SDL_CloseAudioDevice(device);
     device = 0;
+    voices.clear();
 }
 
 void Mixer::Add(std::shared_ptr<Voice> voice) {
     const std::lock_guard lock(mutex);
     voices.push_back(std::move(voice));
-}
-
-void Mixer::Remove(const std::shared_ptr<Voice>& voice) {
-    const std::lock_guard lock(mutex);
-    std::erase(voices, voice);
 }
 
 void Mixer::Seek(Voice& voice, double seconds) {
@@ -96,6 +107,7 @@ void Mixer::Seek(Voice& voice, double seconds) {
 }
 
 void Mixer::Step(float delta) {
+    std::vector<std::shared_ptr<Voice>> gone;  // the card need not wait until they have cleared up
     const std::lock_guard lock(mutex);
     if (!device)
         for (const auto& voice : voices) {
@@ -108,14 +120,17 @@ void Mixer::Step(float delta) {
             if (voice->length > 0) position = std::fmod(position, voice->length);
             voice->position = position;
         }
-    std::erase_if(voices, [](const auto& voice) { return voice->over.load(); });
+    for (auto& voice : voices)
+        if ((voice->stopped || voice->over) && (!device || !IsHeard(*voice)))
+            gone.push_back(std::move(voice));
+    std::erase(voices, nullptr);
 }
 
 void Mixer::Mix(std::span<float> pairs) {
     std::fill(pairs.begin(), pairs.end(), 0.0f);
     const std::lock_guard lock(mutex);
     for (const auto& voice : voices)
-        if (!voice->paused && !voice->over) MixVoice(*voice, pairs);
+        if (IsHeard(*voice)) MixVoice(*voice, pairs);
     for (float& sample : pairs) sample = std::clamp(sample, -1.0f, 1.0f);
 }
 

@@ -5,6 +5,7 @@
 #include <span>
 
 #include "engine/sound/audio_clip.h"
+#include "engine/sound/audio_filters.h"
 
 namespace engine {
 
@@ -15,17 +16,22 @@ struct Voice {
 
     // Set by the main thread while the mixer plays.
     std::atomic<float> volume = 1, pan = 0;  // pan from -1, left, to 1
-    std::atomic<bool> loop = false, paused = false;
+    std::atomic<bool> loop = false, paused = false, stopped = false;
+    std::atomic<AudioFilters> filters;
 
     // Told by the mixer.
     std::atomic<double> position = 0;  // seconds; 0 again at the end
     std::atomic<bool> over = false;
 
+    // The mixer's own.
     float left = -1, right = -1;  // the factors at the end of the last block; below 0 before the first
+    AudioReverbFilter reverb;
+    AudioLowPassFilter lowPass;
 };
 
-/// Adds up the voices, on the sound card's thread. Without a card nothing is mixed, but time runs on all the
-/// same.
+/// Adds up the voices, on the sound card's thread. One that is stopped leaves as soon as it has fallen
+/// silent; one that is over, when its echoes have died away. Without a card nothing is mixed, but time runs
+/// on all the same.
 namespace Mixer {
 
 inline constexpr int rate = 48000;
@@ -36,10 +42,9 @@ bool HasDevice();
 void CloseDevice();
 
 void Add(std::shared_ptr<Voice> voice);
-void Remove(const std::shared_ptr<Voice>& voice);
 void Seek(Voice& voice, double seconds);
 
-/// The loop's step: moves the voices on when no card does.
+/// The loop's step: lets go of the voices that have left, and moves the others on when no card does.
 void Step(float delta);
 /// The next left and right samples of everything that plays.
 void Mix(std::span<float> pairs);

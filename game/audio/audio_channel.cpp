@@ -60,6 +60,7 @@ void AudioChannel::Apply() {
     source->pan = pan.value;
     source->loop = loop;
     source->mute = muted || mutedWithAll;
+    source->filters = filters;
     if (paused)
         source->Pause();
     else

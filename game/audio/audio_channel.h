@@ -14,6 +14,7 @@ struct AudioPlayback {
     bool loop = false;
     bool paused = false;
     bool muted = false;  // it runs on unheard
+    AudioFilters filters;
 
     // Its loudness is the product of these.
     FadeEnvelope volume, gain, duck, fadeIn;

@@ -99,6 +99,18 @@ TEST_F(AudioChannelTest, TheSameCueInCapitalsPlaysOnAnyOtherReplacesIt) {
     EXPECT_EQ(SourceOf(0).Clip()->name, "bell");
 }
 
+TEST_F(AudioChannelTest, EachCueBeginsWithoutFilters) {
+    const auto channel = AudioSystem::Play(0, "HUM", Cue("hum"));
+    channel->filters = {ReverbPreset::Hall, true};
+    Step(1, 0);
+    EXPECT_EQ(SourceOf(0).filters.reverbPreset, ReverbPreset::Hall);
+    EXPECT_TRUE(SourceOf(0).filters.lowPass);
+    AudioSystem::Play(0, "BELL", Cue("bell"));
+    Step(1, 0);
+    EXPECT_EQ(SourceOf(0).filters.reverbPreset, ReverbPreset::Off);
+    EXPECT_FALSE(SourceOf(0).filters.lowPass);
+}
+
 TEST_F(AudioChannelTest, MuteAllReachesThoseThatComeLater) {
     AudioSystem::Play(0, "HUM", Cue("hum"));
     AudioSystem::SetMuteAll(true);

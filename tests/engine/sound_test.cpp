@@ -71,6 +71,73 @@ TEST_F(SoundTest, MixesWithVolumeAndPan) {
     EXPECT_EQ(source.Position(), 0);
 }
 
+/// The largest step from one sample of a side to the next.
+float Jump(std::span<const float> pairs) {
+    float largest = 0;
+    for (std::size_t i = 2; i < pairs.size(); ++i)
+        largest = std::max(largest, std::abs(pairs[i] - pairs[i - 2]));
+    return largest;
+}
+
+TEST_F(SoundTest, NothingClicksWhenItStopsOrPauses) {
+    AudioSource& source = Play(10);
+    std::vector<float> all, block(1024);
+    const auto mix = [&] {
+        Mixer::Mix(block);
+        all.insert(all.end(), block.begin(), block.end());
+    };
+    for (int i = 0; i < 3; ++i) mix();
+    const float wave = Jump(all);
+    source.Pause();
+    mix(), mix();
+    EXPECT_EQ(Loudest(block, 0), 0);
+    source.Resume();
+    mix(), mix();
+    EXPECT_GT(Loudest(block, 0), 0.4f);
+    source.Stop();
+    EXPECT_EQ(source.Position(), 0);
+    mix(), mix();
+    EXPECT_EQ(Loudest(block, 0), 0);
+    EXPECT_LT(Jump(all), wave * 1.1f);
+}
+
+TEST_F(SoundTest, ALowPassTakesTheHighTones) {
+    const auto heard = [](float tone) {
+        std::vector<float> pairs(9600);
+        for (std::size_t i = 0; i < pairs.size(); ++i)
+            pairs[i] =
+                std::sin(tone * static_cast<float>(i / 2) * 2 * std::numbers::pi_v<float> / Mixer::rate);
+        AudioLowPassFilter filter;
+        for (int block = 0; block < 10; ++block)
+            filter.Process(std::span(pairs).subspan(static_cast<std::size_t>(block) * 960, 960), block > 2);
+        EXPECT_LT(Jump(pairs), tone * 8 / Mixer::rate);
+        return Loudest(std::span(pairs).last(2000), 1);
+    };
+    EXPECT_GT(heard(100), 0.9f);
+    EXPECT_LT(heard(8000), 0.02f);
+}
+
+TEST_F(SoundTest, EchoesOutliveTheirSoundAndDieAway) {
+    const auto echo = [this](ReverbPreset preset, int secondsLater) {
+        AudioSource& source = Play(0.5f);
+        source.filters.reverbPreset = preset;
+        Step(1, 0);
+        std::vector<float> second(2 * Mixer::rate);
+        Mixer::Mix(second);
+        EXPECT_FALSE(source.IsPlaying());
+        source.Stop();
+        for (int i = 0; i < secondsLater; ++i) Mixer::Mix(second);
+        return Loudest(second, 0);
+    };
+    EXPECT_EQ(echo(ReverbPreset::Off, 1), 0);
+    Step();
+    const float room = echo(ReverbPreset::Room, 1);
+    Step();
+    EXPECT_GT(echo(ReverbPreset::Cave, 1), std::max(2 * room, 0.001f));
+    Step();
+    EXPECT_EQ(echo(ReverbPreset::Cave, 10), 0);
+}
+
 TEST_F(SoundTest, WhatIsNoSoundIsAnError) {
     EXPECT_THROW(AudioClip("none", {}), FormatError);
     EXPECT_THROW(AudioClip("text", std::vector<std::uint8_t>(100, 'x')), FormatError);
