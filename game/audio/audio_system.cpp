@@ -113,6 +113,16 @@ int AudioSystem::PlayCueAny(std::string_view name, float volume, CueSlot slot) {
     return cues ? cues->Play(name, WithGroupVolume(volume)) : -1;
 }
 
+int AudioSystem::PlayGroupClipOn(int source, int clip, int priority, float volume, CueSlot slot) {
+    const auto cues = GroupIn(slot);
+    return cues ? cues->PlayClipOn(source, clip, priority, WithGroupVolume(volume)) : -1;
+}
+
+int AudioSystem::PlayGroupClip(int clip, float volume, CueSlot slot) {
+    const auto cues = GroupIn(slot);
+    return cues ? cues->PlayClip(clip, WithGroupVolume(volume)) : -1;
+}
+
 void AudioSystem::StopCue(int source, CueSlot slot) {
     if (const auto cues = GroupIn(slot)) cues->Stop(source);
 }

@@ -40,6 +40,10 @@ public:
     static int PlayCue(int source, std::string_view name, int priority = -1, float volume = 1,
                        CueSlot slot = CueSlot::Interface);
     static int PlayCueAny(std::string_view name, float volume = 1, CueSlot slot = CueSlot::Interface);
+    // By the clip's place in its group.
+    static int PlayGroupClipOn(int source, int clip, int priority = -1, float volume = 1,
+                               CueSlot slot = CueSlot::Interface);
+    static int PlayGroupClip(int clip, float volume = 1, CueSlot slot = CueSlot::Interface);
     static void StopCue(int source, CueSlot slot = CueSlot::Interface);
     static bool IsCuePlaying(int source, CueSlot slot = CueSlot::Interface);
     /// The group of that number replaces the one in the screen's slot. A wrong number changes nothing.

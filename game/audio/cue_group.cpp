@@ -39,6 +39,11 @@ int CueGroup::Play(std::string_view name, float volume) {
     return startOrder.empty() ? -1 : PlayOn(startOrder.front(), name, -1, volume);
 }
 
+std::string CueGroup::NameOf(int clip) const {
+    const bool isThere = clip >= 0 && clip < std::ssize(clips) && At(clips, clip);
+    return isThere ? At(clips, clip)->name : "";
+}
+
 void CueGroup::Stop(int index) {
     for (int i = 0; i < std::ssize(sources); ++i)
         if (index < 0 || i == index) At(sources, i).player->Stop();

@@ -16,6 +16,11 @@ public:
     int PlayOn(int source, std::string_view name, int priority, float volume);
     /// On a free source, or that which has played longest. A name starts once a frame at most.
     int Play(std::string_view name, float volume);
+    // The same for the clip at that place in the list.
+    int PlayClipOn(int source, int clip, int priority, float volume) {
+        return PlayOn(source, NameOf(clip), priority, volume);
+    }
+    int PlayClip(int clip, float volume) { return Play(NameOf(clip), volume); }
     // Below 0: all sources, or any.
     void Stop(int source);
     bool IsPlaying(int source) const;
@@ -35,6 +40,9 @@ private:
         Ref<AudioSource> player;
         int priority = -1;
     };
+
+    /// Empty for a wrong place.
+    std::string NameOf(int clip) const;
 
     std::vector<Source> sources;
     KeyedTable<std::string, Ref<AudioClip>> clipsByName;  // in small letters, as the next one

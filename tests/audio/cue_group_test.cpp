@@ -53,6 +53,18 @@ TEST_F(CueGroupTest, OnlyAHigherPriorityInterrupts) {
     EXPECT_EQ(AudioSystem::PlayCue(1, "close", 0), 1);  // nothing plays any more
 }
 
+TEST_F(CueGroupTest, ClipsAreKnownByTheirPlaces) {
+    EXPECT_EQ(AudioSystem::PlayGroupClip(2), 0);
+    EXPECT_EQ(AudioSystem::PlayCueAny("close"), -1);  // is the same one
+    EXPECT_EQ(AudioSystem::PlayGroupClipOn(1, 0, 5), 1);
+    EXPECT_EQ(AudioSystem::PlayGroupClipOn(1, 1, 5), -1);
+    for (int wrong : {-1, 3}) {
+        EXPECT_EQ(AudioSystem::PlayGroupClip(wrong), -1);
+        EXPECT_EQ(AudioSystem::PlayGroupClipOn(1, wrong), -1);
+    }
+    EXPECT_EQ(AudioSystem::PlayGroupClip(0, 1, CueSlot::Screen), -1);  // nothing is loaded there
+}
+
 TEST_F(CueGroupTest, VolumesAreMultipliedAndLimited) {
     const auto group = Scene::Find<CueGroup>();
     AudioSystem::PlayCue(0, "open");
