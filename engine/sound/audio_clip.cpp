@@ -67,6 +67,7 @@ public:
     }
 
     void Seek(double seconds) override {
+        isOver = info.frames == 0;
         const auto frame = static_cast<sf_count_t>(seconds * info.samplerate);
         sf_seek(sound, std::clamp<sf_count_t>(frame, 0, info.frames), SEEK_SET);
         decoded.clear();
@@ -79,6 +80,7 @@ private:
         float left = 0, right = 0;
     };
 
+    /// The last one stays for a moment more, for what is still between it and the one before.
     bool Next(Pair& pair) {
         const auto channels = static_cast<std::size_t>(info.channels);
         if (next >= decoded.size()) {
@@ -86,7 +88,7 @@ private:
             const sf_count_t read = sf_readf_float(sound, decoded.data(), 1024);
             decoded.resize(static_cast<std::size_t>(std::max<sf_count_t>(read, 0)) * channels);
             next = 0;
-            if (decoded.empty()) return false;
+            if (decoded.empty()) return !std::exchange(isOver, true);
         }
         pair = {decoded[next], decoded[next + (channels > 1 ? 1 : 0)]};
         next += channels;
@@ -101,6 +103,7 @@ private:
     double step = 1;   // the file's samples for each of the mixer's
     double place = 2;  // between `before` and `after`; from 1 on the next one is due
     Pair before, after;
+    bool isOver = false;
 };
 
 }  // namespace

@@ -101,6 +101,15 @@ TEST_F(SoundTest, NothingClicksWhenItStopsOrPauses) {
     EXPECT_LT(Jump(all), wave * 1.1f);
 }
 
+TEST_F(SoundTest, LoopsHaveNoSeam) {
+    AudioSource& source = Play(0.1f, Mixer::rate);  // 44 whole waves
+    source.loop = true;
+    Step(1, 0);
+    std::vector<float> second(2 * Mixer::rate);
+    Mixer::Mix(second);
+    EXPECT_LT(Jump(second), Jump(std::span(second).first(4800)) * 1.01f);
+}
+
 TEST_F(SoundTest, ALowPassTakesTheHighTones) {
     const auto heard = [](float tone) {
         std::vector<float> pairs(9600);
