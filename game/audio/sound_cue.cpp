@@ -89,7 +89,8 @@ void SoundCue::Load() {
         return;
     }
     const auto handle = ResourceManager::LoadAssetMarked(archive, cue, resourceKind);
-    if (!handle) return;  // too many are held; maybe in the next frame
+    if (!handle) return;              // too many are held; maybe in the next frame
+    AudioSystem::StopChannel(id, 0);  // also the same cue, if it was fading out
     const auto audio = AudioSystem::Play(id, cue, CueBundle(handle));
     if (!audio) return Free();
 

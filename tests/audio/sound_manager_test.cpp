@@ -92,6 +92,21 @@ TEST_F(SoundManagerTest, WhatStillPlaysIsStoppedFirst) {
     EXPECT_EQ(CueOn(5), "BELL");
 }
 
+TEST_F(SoundManagerTest, AnEffectThatFadesOutAsItBeginsCanBeginAnew) {
+    SoundApi::PlaySe(4, "RAIN", true, 1);
+    StepUntilHeard(4);
+    SoundApi::StopSe(4, 0);
+    SoundApi::PlaySe(4, "RAIN", true, 1);
+    Step();
+    AudioSystem::Instance()->OnUpdate(0);  // the story's turn comes after the channels'
+    EXPECT_TRUE(SourceOf(4).IsPlaying());
+    SoundApi::StopSe(4, 1);
+    SoundApi::PlaySe(4, "RAIN", true, 1);
+    Step(4, 0.5f);
+    EXPECT_TRUE(SoundApi::IsSePlaying(4));
+    EXPECT_EQ(SourceOf(4).volume, 1);
+}
+
 TEST_F(SoundManagerTest, AVoiceThatReplacesOneThatWasStillLoadingIsHeard) {
     SoundApi::PlayVoice(10, "ADA-1", 1);
     Step();
