@@ -22,10 +22,7 @@ void PlayBgm::Execute(int channel, const std::string& name, bool loop, float fad
 }
 
 Flow PlaySe::Execute(int channel, const std::string& name, bool loop, float fadeOut) {
-    if (name.empty()) {
-        SoundApi::StopSe(channel, SystemApi::IsFastForward() ? 0 : fadeOut);
-        SoundApi::ClearSeSlot(channel, true);
-    }
+    if (name.empty()) SoundApi::StopSe(channel, SystemApi::IsFastForward() ? 0 : fadeOut);
     if (!IsEffect(channel) || name.empty()) return Flow::Next;
     return SoundApi::PlaySe(channel, name, loop, 1) ? Flow::Next : Flow::Retry;
 }
