@@ -45,7 +45,9 @@ std::optional<ValueAnimation> ValueAnimation::CreateRegistered(std::int32_t id, 
     if (id > EaseValue::lastId) return std::nullopt;
     Easing ease = CreateEasing(id, mode, a, b, c);
     if (ease.index() == 0) return std::nullopt;
-    return From(std::move(ease));
+    ValueAnimation animation = From(std::move(ease));
+    animation.id = id;
+    return animation;
 }
 
 std::optional<ValueAnimation> ValueAnimation::CreateSpline(std::int32_t id, const std::vector<float>& keys,

@@ -49,7 +49,7 @@ public:
     /// Along the equation of an id from 23 to 35; another id raises a KeyError.
     static ValueAnimation Create(std::int32_t id, EaseMode mode, float from, float to, float param = 0);
     static ValueAnimation From(Easing ease);
-    /// By any id from 0 to 35; none for another.
+    /// By any id from 0 to 35, which it is saved under; none for another.
     static std::optional<ValueAnimation> CreateRegistered(std::int32_t id, std::int32_t mode, float a,
                                                           float b, float c);
     /// Through several values; none for an id other than 36.
@@ -61,6 +61,7 @@ public:
     /// The value stays where it is.
     void Stop() { curve.active = false; }
     bool IsPlaying() const { return curve.active; }
+    bool IsSaved() const { return id >= 0 && id <= EaseValue::lastId; }
 
     float Update(float dt);
     float Sample(float time);
