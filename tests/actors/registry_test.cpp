@@ -144,6 +144,33 @@ TEST_F(RegistryTest, SnapshotsBringTheStageBack) {
     EXPECT_EQ(restored->view->GetMaterial()->shader->name, "state-multiply");
 }
 
+TEST_F(RegistryTest, WhatMovesGoesOnAfterARestore) {
+    const auto object = Show(1, "wide");
+    const auto move = [](float from, float to) {
+        return std::move(ValueAnimation::CreateRegistered(29, 2, from, to, 0)->Play(1));
+    };
+    object->colours.Apply(4, move(0, 1));
+    object->motions->Play(0, move(0, 40));
+    // Ways through recorded values can't be saved: they come to their end.
+    object->RecordMotionKey(15, 0.25f, true);
+    for (const int type : {3, 4, 5}) object->RecordMotionKey(type, 30, true);
+    object->BuildRecordedMotion(0, 0, ValueCurve::Run(1, 0));
+    Frame(0.5f);
+    const float opacity = object->colours.opacity;
+
+    Restore(Save());
+    const auto restored = Registry::GetAt(1)->object;
+    Frame(0);
+    EXPECT_FLOAT_EQ(restored->colours.opacity, opacity);
+    EXPECT_FLOAT_EQ(restored->GetProperty(0), 20);
+    Frame(0.5f);
+    EXPECT_FLOAT_EQ(restored->colours.opacity, 1);
+    EXPECT_FLOAT_EQ(restored->GetProperty(0), 40);
+    EXPECT_FLOAT_EQ(restored->colours.colour.r, 0.25f);
+    EXPECT_NEAR(restored->GetProperty(4), 30, 0.01f);
+    EXPECT_FALSE(restored->IsMotionPlaying(-1));
+}
+
 TEST_F(RegistryTest, ADamagedSnapshotEndsTheRestore) {
     Show(0, "wide");
     Bytes saved = Save();

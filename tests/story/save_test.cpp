@@ -1,4 +1,5 @@
 #include "engine/pictures/display.h"
+#include "game/actors/indexed_object_registry.h"
 #include "game/foundation/parameters.h"
 #include "game/platform/save_manager.h"
 #include "game/platform/system_data.h"
@@ -31,7 +32,7 @@ TEST_F(SaveTest, ASaveGoesOnInTheNextRun) {
     {
         GameRun game;
         game.OpenStory();
-        for (int i = 0; i < 5; ++i) game.GoOn();
+        for (int i = 0; i < 2; ++i) game.GoOn();  // somebody has just begun to appear
         savedText = game.CurrentText();
         game.Step(120);  // what moves comes to rest
         Display::Open();
@@ -66,6 +67,7 @@ TEST_F(SaveTest, ASaveGoesOnInTheNextRun) {
         game.OpenStory();
         game.Step(120);
         EXPECT_EQ(game.CurrentText(), savedText);
+        EXPECT_EQ(IndexedObjectRegistry::GetAt(1)->object->colours.opacity, 1);
         Display::Open();
         game.Step(3);
         EXPECT_LT(Difference(seen, Display::Read()), 0.005);

@@ -105,6 +105,18 @@ void MotionTrackPlayer::Sample(std::int32_t mode, std::int32_t uniform, const Va
     }
 }
 
+MotionTrackPlayer::Tracks MotionTrackPlayer::SavedTracks() const {
+    Tracks saved = tracks;
+    Values ends{};
+    for (int kind = 0; kind < kindCount; ++kind) {
+        auto path = PathOf(kind);
+        if (!path || path->paused) continue;
+        At(ends, kind / 3) = path->Sample(path->curve.duration);
+        At(saved, kind) = MotionTrackState{PartOf(ends, kind), true, false, {}};
+    }
+    return saved;
+}
+
 void MotionTrackPlayer::Step(float dt) {
     if (!active) return;
     Values values = Read();

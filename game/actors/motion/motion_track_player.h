@@ -39,10 +39,12 @@ public:
         if constexpr (Stream::reading) Forget();
         if (!present) return;
         s.Value(active);
+        Tracks saved = SavedTracks();
         for (std::size_t axis = 0; axis < 3; ++axis) {
-            for (std::size_t kind = axis; kind < tracks.size(); kind += 3) SerialiseTrack(s, tracks[kind]);
+            for (std::size_t kind = axis; kind < saved.size(); kind += 3) SerialiseTrack(s, saved[kind]);
             for (std::size_t kind = axis; kind < keys.size(); kind += 3) s.Value(keys[kind]);
         }
+        if constexpr (Stream::reading) tracks = std::move(saved);
     }
 
 private:
@@ -51,13 +53,17 @@ private:
     const std::optional<AnimTrackSet>& PathOf(int kind) const { return At(paths, kind / 3); }
     void Forget();
 
+    using Tracks = std::array<std::optional<MotionTrackState>, kindCount>;
+    /// Paths can't be saved, but their ends can.
+    Tracks SavedTracks() const;
+
     /// Place, angles and scale.
     using Values = std::array<Vector3, groupCount>;
     Values Read() const;
     void Write(const Values& values);
 
     bool active = false;
-    std::array<std::optional<MotionTrackState>, kindCount> tracks;
+    Tracks tracks;
     std::array<std::optional<AnimTrackSet>, groupCount> paths;
     std::array<std::vector<float>, kindCount> keys;
 

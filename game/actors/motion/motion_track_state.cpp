@@ -17,4 +17,8 @@ float MotionTrackState::Update(float dt) {
     return value;
 }
 
+float MotionTrackState::SavedValue() const {
+    return !animation || animation->IsSaved() || paused ? value : Evaluate(animation->ease, 1);
+}
+
 }  // namespace mirelane

@@ -16,9 +16,15 @@ struct MotionTrackState {
 
     template <class Stream>
     void Serialise(Stream& s) {
-        s.Value(value, playing, paused);
+        float saved = Stream::reading ? 0 : SavedValue();
+        s.Value(saved, playing, paused);
+        if constexpr (Stream::reading) value = saved;
         SerialiseAnimation(s, animation);
     }
+
+private:
+    /// Where an animation that can't be saved would have led: nobody should stay half faded in.
+    float SavedValue() const;
 };
 
 /// A flag that tells whether there is one, and the track.
