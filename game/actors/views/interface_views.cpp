@@ -5,4 +5,12 @@ namespace mirelane {
 static const Registered<UiItemAddon> registeredAddon;
 static const Registered<RawImageView> registeredRawImage;
 
+void RawImageView::SetSecondTexture(const Ref<Texture>& texture) {
+    if (image->GetMaterial() == Material::Default()) {  // others draw with that one, too
+        ownMaterial = MakeOwned<Material>(*Material::Default());
+        image->SetMaterial(ownMaterial);
+    }
+    image->GetMaterial()->SetTexture(MaterialValue::SecondTexture, texture);
+}
+
 }  // namespace mirelane

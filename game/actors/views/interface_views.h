@@ -22,14 +22,15 @@ class RawImageView final : public DisplayObject {
 public:
     Ref<RawImage> image;
 
-    void SetSecondTexture(const Ref<Texture>& texture) {
-        image->GetMaterial()->SetTexture(MaterialValue::SecondTexture, texture);
-    }
+    void SetSecondTexture(const Ref<Texture>& texture);
 
     void Awake() override {
         image = RequireComponent<RawImage>(*this);
         DisplayObject::Awake();
     }
+
+private:
+    Owned<Material> ownMaterial;
 };
 
 }  // namespace mirelane

@@ -4,19 +4,12 @@
 #include "game/foundation/singleton.h"
 
 namespace mirelane {
-namespace {
 
-const Registered<RendererView> registered;
-
-constexpr int lateGroup = 9;
-
-}  // namespace
+static const Registered<RendererView> registered;
 
 void RendererView::Awake() {
     RequireComponent<MeshFilter>(*this);
-    renderer = RequireComponent<MeshRenderer>(*this);
-    DisplayObject::Awake();
-    UpdateDispatcher::AddLateUpdateHandler(lateGroup, this);
+    ShadedView::Awake();
 }
 
 void RendererView::BindTexture(const Ref<Texture>& shown, bool fit) {
@@ -30,16 +23,12 @@ void RendererView::BindRenderTexture(const Ref<Texture>& source, bool fit) {
     BindTexture(copy.GetTexture(), fit);
 }
 
-void RendererView::ApplyShader(const Ref<Shader>& shader) {
-    if (shader && shader != GetMaterial()->shader) renderer->TakeMaterial(MakeOwned<Material>(shader));
-}
-
-void RendererView::OnLateUpdate(int) {
+void RendererView::OnLateUpdate(int group) {
+    ShadedView::OnLateUpdate(group);
     const auto material = GetMaterial();
     material->SetTexture(MaterialValue::MainTexture, texture);
     // Without a picture there would be a white square.
     material->SetColor(MaterialValue::Colour, texture ? GetColour() : Color::Clear());
-    material->SetVector(MaterialValue::Offset, {offset.x, offset.y, offset.z, 0});
 }
 
 }  // namespace mirelane

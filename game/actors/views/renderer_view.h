@@ -1,19 +1,15 @@
 #pragma once
 
-#include "engine/pictures/renderer.h"
-#include "game/actors/views/display_object.h"
+#include "game/actors/views/shaded_view.h"
 #include "game/effects/render_texture_handle.h"
 
 namespace mirelane {
 
 /// The picture of an actor, on a square of one unit. Its object is stretched to the picture's size, which is
 /// a tenth of its pixels.
-class RendererView final : public DisplayObject, public ILateUpdateHandler {
+class RendererView final : public ShadedView {
 public:
     static constexpr float pixelsPerUnit = 10;
-
-    Vector3 offset;  // moves the picture, not the object
-    Ref<MeshRenderer> renderer;
 
     /// Shows the texture itself; null for none. With `fit` the object takes its size.
     void BindTexture(const Ref<Texture>& shown, bool fit);
@@ -21,11 +17,6 @@ public:
     void BindRenderTexture(const Ref<Texture>& source, bool fit);
     Ref<Texture> GetTexture() const { return texture; }
     const RenderTextureHandle& Copy() const { return copy; }
-
-    /// Null changes nothing.
-    void ApplyShader(const Ref<Shader>& shader);
-    void ApplyShaderByName(std::string_view name) { ApplyShader(Shader::Find(name)); }
-    Ref<Material> GetMaterial() const { return renderer->GetMaterial(); }
 
     void Awake() override;
     void OnLateUpdate(int group) override;

@@ -1,0 +1,21 @@
+#include "game/actors/views/sprite_view.h"
+
+#include "game/foundation/singleton.h"
+
+namespace mirelane {
+
+static const Registered<SpriteView> registered;
+
+void SpriteView::Awake() {
+    sprite = RequireComponent<SpriteRenderer>(*this);
+    animator = RequireComponent<Animator>(*this);
+    ShadedView::Awake();
+}
+
+void SpriteView::PlayAnimation(std::string_view state, float seconds) {
+    animator->SetEnabled(true);
+    animator->Play(state);
+    animator->Advance(seconds);
+}
+
+}  // namespace mirelane

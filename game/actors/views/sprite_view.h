@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/animators/animator.h"
+#include "game/actors/views/shaded_view.h"
+
+namespace mirelane {
+
+/// A sprite in the scene that its animator moves.
+class SpriteView final : public ShadedView {
+public:
+    Ref<SpriteRenderer> sprite;
+    Ref<Animator> animator;
+
+    /// In pixels, as it is shown now.
+    Vector2 SpriteSize() const { return sprite->sprite ? sprite->sprite->rect.Size() : Vector2(); }
+    /// Its pose after `seconds` is there at once.
+    void PlayAnimation(std::string_view state, float seconds = 0);
+
+    void Awake() override;
+};
+
+}  // namespace mirelane
