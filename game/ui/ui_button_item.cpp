@@ -2,6 +2,7 @@
 
 #include "engine/interface/canvas.h"
 #include "engine/interface/graphic.h"
+#include "game/animation/clip_info_cache.h"
 #include "game/animation/view_component.h"
 #include "game/ui/menus/ui_menu_item.h"
 #include "game/ui/ui_page_manager.h"
@@ -22,6 +23,29 @@ void UiButtonItem::Press(int code) {
 
 void UiButtonItem::BindMenuHandler(const Ref<GameObject>& object) {
     menuHandler = object ? object->GetComponent<IMenuItemHandler>() : nullptr;
+}
+
+bool UiButtonItem::PlayAnimatorState(const std::string& state, std::function<void()> done,
+                                     bool disableWhenDone) {
+    if (playingAnimators > 0) return false;
+    const auto over = [this, done = std::move(done), disableWhenDone](Animator& animator) {
+        if (disableWhenDone) animator.SetEnabled(false);
+        if (--playingAnimators <= 0 && done) done();
+    };
+    int count = 0;
+    for (const Ref<Animator>& animator : FindAllBelow<Animator>()) {
+        bool watched = false;
+        for (const auto& component : animator->gameObject->Components())
+            if (auto* watcher = dynamic_cast<ClipInfoCache*>(component.get())) {
+                watcher->Watch(state, Bind(this, over));
+                watched = true;
+            }
+        if (!watched || !animator->HasState(state)) continue;
+        animator->Play(state);
+        ++count;
+    }
+    playingAnimators = count;
+    return count > 0;
 }
 
 bool UiButtonItem::AcceptsPointerButton(const PointerEvent& event) const {

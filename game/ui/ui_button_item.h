@@ -55,6 +55,12 @@ public:
     /// Has the object's menu handler hear of the item's events. Null: nobody.
     void BindMenuHandler(const Ref<GameObject>& object);
 
+    /// Plays a state on every animator, here and below, that has a ClipInfoCache beside it. `done` is called
+    /// when all are through with it; they may be switched off then. False when there is none, and as long as
+    /// an earlier state plays.
+    bool PlayAnimatorState(const std::string& state, std::function<void()> done,
+                           bool disableWhenDone = false);
+
     bool AcceptsPointerButton(const PointerEvent& event) const;
     /// False for all events while it isn't interactable, and for those of pointer buttons that aren't its
     /// own.
@@ -98,6 +104,7 @@ public:
 
 private:
     Ref<Camera> canvasCamera;
+    int playingAnimators = 0;
 };
 
 }  // namespace mirelane

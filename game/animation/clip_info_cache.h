@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/animators/animator.h"
+#include "game/foundation/prelude.h"
+
+namespace mirelane {
+
+/// Beside an animator: tells when one of its states is over. Only animators with one take part when a menu
+/// plays a state on all that it has.
+class ClipInfoCache final : public Component, public IAnimatorWatcher {
+public:
+    using Callback = std::function<void(Animator&)>;
+
+    /// Once, the next time that state is over. Only the last call counts.
+    void Watch(std::string newStateName, Callback newCallback);
+    void OnStateOver(Animator& animator, std::string_view state) override;
+
+private:
+    std::string stateName;
+    Callback callback;
+};
+
+}  // namespace mirelane
