@@ -41,12 +41,11 @@ void TintChannel::Step(float deltaTime) {
     if (fadeTime > 0) {
         fadeElapsed += deltaTime;
         strength = 1 - fadeElapsed / fadeTime;
-        if (strength <= 0) {
-            strength = 0;
-            duration = -1;
-        }
+        if (strength <= 0) duration = -1;
     }
-    value = strength * amplitude * std::sin(elapsed / duration * cycles * std::numbers::pi_v<float> * 2);
+    const float turns = elapsed / duration * cycles;
+    // It may end before it has faded out; the picture must not stay aside then.
+    value = IsRunning() ? strength * amplitude * std::sin(turns * std::numbers::pi_v<float> * 2) : 0;
 }
 
 void TintSet::Set(int channel, float amplitude, float duration, float cycles, bool loop) {

@@ -26,6 +26,12 @@ TEST_F(LookTest, ChannelsSwingEverLess) {
     EXPECT_NEAR(shake.GetValues().y, -0.5f, 0.0001f);
     shake.Step(1);
     EXPECT_FALSE(shake.IsRunning(1));
+
+    shake.Set(0, 1, 0.7f, 1, false);
+    shake.Stop(0, 10);  // longer than it has left
+    shake.Step(1);
+    EXPECT_FALSE(shake.IsRunning(0));
+    EXPECT_EQ(shake.GetValues().x, 0);
 }
 
 TEST_F(LookTest, AMoodTellsOnceThatItHasChanged) {
