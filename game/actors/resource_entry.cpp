@@ -1,5 +1,7 @@
 #include "game/actors/resource_entry.h"
 
+#include "engine/assets/data_asset.h"
+#include "engine/pictures/decode.h"
 #include "game/core/game_main.h"
 #include "game/core/system_api.h"
 #include "game/resources/resource_manager.h"
@@ -29,6 +31,18 @@ void ResourceEntry::Request() {
 bool ResourceEntry::IsReady() {
     if (postponed) Request();
     return !postponed && (!handle || handle->IsLoaded() || handle->IsDisposed());
+}
+
+Ref<Texture> ResourceEntry::TakePicture(std::vector<Owned<Texture>>& decoded) const {
+    const std::string name = FileName();
+    if (handle) {
+        if (const auto texture = handle->LoadAsset<Texture>(name)) return texture;
+        const auto data = handle->LoadAsset<DataAsset>(name);
+        if (auto picture = data ? DecodePicture(data->bytes) : std::nullopt)
+            return decoded.emplace_back(MakeOwned<Texture>(std::move(*picture)));
+    }
+    if (!name.empty()) Log::Error("there is no picture " + resourceName);
+    return {};
 }
 
 }  // namespace mirelane

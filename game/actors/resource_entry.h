@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/pictures/texture.h"
 #include "game/resources/resource_handle.h"
 
 namespace mirelane {
@@ -26,6 +27,9 @@ public:
     /// The bundle is there, or it is clear that there is none. While the story runs through unseen nothing is
     /// loaded; afterwards this asks for it.
     bool IsReady();
+    /// The picture of that name. One that lies there as the bytes of a picture file is decoded, and kept by
+    /// `decoded`. Null when there is none, which the log tells.
+    Ref<Texture> TakePicture(std::vector<Owned<Texture>>& decoded) const;
 
 private:
     void Request();

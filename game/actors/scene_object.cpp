@@ -1,7 +1,5 @@
 #include "game/actors/scene_object.h"
 
-#include "engine/assets/data_asset.h"
-#include "engine/pictures/decode.h"
 #include "engine/scene/transform.h"
 #include "game/core/system_api.h"
 
@@ -98,18 +96,6 @@ void SceneObject::DeactivateView() { view->gameObject->SetActive(false); }
 void SceneObject::LoadPicture() {
     if (resources.empty()) return;
     if (const auto picture = TakePicture(resources.front())) ApplyLoadedAsset(picture);
-}
-
-Ref<Texture> SceneObject::TakePicture(const ResourceEntry& entry) {
-    const std::string name = entry.FileName();
-    if (entry.handle) {
-        if (const auto texture = entry.handle->LoadAsset<Texture>(name)) return texture;
-        const auto data = entry.handle->LoadAsset<DataAsset>(name);
-        if (auto picture = data ? DecodePicture(data->bytes) : std::nullopt)
-            return decodedPictures.emplace_back(MakeOwned<Texture>(std::move(*picture)));
-    }
-    if (!name.empty()) Log::Error("there is no picture " + entry.resourceName, this);
-    return {};
 }
 
 void SceneObject::ApplyLoadedAsset(const Ref<Texture>& picture) {

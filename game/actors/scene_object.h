@@ -155,8 +155,7 @@ protected:
     /// The shader for a number from the table of looks, in one of four lists of them.
     virtual std::string_view LookOf(int list, int index) const;
 
-    /// Also one that lies there as the bytes of a picture file. Null without one, which the log tells.
-    Ref<Texture> TakePicture(const ResourceEntry& entry);
+    Ref<Texture> TakePicture(const ResourceEntry& entry) { return entry.TakePicture(decodedPictures); }
     /// Fits to a new picture. The pivot is used unless a script or a saved state has set another.
     void Settle(Vector2 pixels, Vector2 ownPivot);
     void FillParent(Vector2 sizeDelta);
