@@ -38,8 +38,6 @@ void ColourFadeMaterial::StartFade(float from, float to, float seconds) {
     colour.a = Begin(from, to, seconds) ? from : to;
 }
 
-ScreenFadeMaterial::ScreenFadeMaterial() : TransitionMaterial("wipe") {}
-
 void ScreenFadeMaterial::SetTexture(const Ref<Texture>& mask) {
     GetMaterial()->SetTexture(MaterialValue::Mask, mask);
     maskSize = mask ? mask->Size() : Vector2();

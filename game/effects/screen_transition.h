@@ -75,7 +75,7 @@ private:
 /// The picture that was goes where a mask is dark first, and where it is white last.
 class ScreenFadeMaterial final : public TransitionMaterial {
 public:
-    ScreenFadeMaterial();
+    explicit ScreenFadeMaterial(std::string_view shader = "wipe") : TransitionMaterial(shader) {}
     explicit ScreenFadeMaterial(const Ref<Material>& material) : TransitionMaterial(material) {}
 
     /// The mask; without one all goes at the same time.

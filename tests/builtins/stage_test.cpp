@@ -1,6 +1,7 @@
 #include "engine/prefab/prefab.h"
 #include "game/actors/indexed_object_registry.h"
 #include "game/core/game_main.h"
+#include "game/effects/post_effect_manager.h"
 #include "tests/builtins/builtin_test.h"
 #include "tests/support/content_bundle.h"
 
@@ -66,6 +67,28 @@ TEST_F(StageBuiltinTest, AnimationsAreWaitedFor) {
     EXPECT_EQ(RunOn(), "");
     actor->motions->Step(0.75f);
     EXPECT_EQ(RunOn(), "8 0");
+}
+
+TEST_F(StageBuiltinTest, ATransitionBeginsWhenItIsReady) {
+    const std::string script = "StartScreenTransition(0, \"\", 0, 1, 0) Note(1)";
+    EXPECT_EQ(Run(script), "1");  // there is nobody to wait for
+
+    Instantiate(OpenContentBundle("system")->Load<GameObject>("stage-camera"));
+    auto& effects = Add<PostEffectManager>();
+    effects.overlay = &GameObject::New("overlay", nullptr, GameObject::Kind::Rect).AddComponent<RawImage>();
+    EXPECT_EQ(Run(script), "");
+    effects.Step(0.5f);
+    EXPECT_EQ(RunOn(), "1");
+    effects.Step(0.5f);
+    EXPECT_TRUE(effects.IsTransitionActive());
+    effects.Step(0.5f);
+    effects.Step(0.5f);
+    EXPECT_FALSE(effects.IsTransitionActive());
+
+    EXPECT_EQ(Run("WaitFrame() " + script), "");
+    SystemApi::SetFastForward(true);
+    EXPECT_EQ(RunOn(), "1");
+    EXPECT_FALSE(effects.IsTransitionActive());
 }
 
 }  // namespace

@@ -1,4 +1,4 @@
-#include "game/effects/render_texture_handle.h"
+#include "game/effects/render_texture_registry.h"
 
 #include "engine/pictures/decode.h"
 #include "engine/pictures/encode.h"
@@ -48,6 +48,22 @@ TEST_F(RenderTextureHandleTest, CapturesOnlyWhatIsDrawnInto) {
     ASSERT_TRUE(picture);
     EXPECT_EQ(picture->width, 256);
     EXPECT_THROW(ScreenshotCapture::SaveToPngFile(handle, "../outside.png"), ArgumentError);
+}
+
+TEST_F(RenderTextureHandleTest, LeavesItsTextureToTheRegistry) {
+    handle.Create(5, 5);
+    RenderTextureRegistry::Adopt(handle);
+    EXPECT_TRUE(handle.GetTexture());
+    GameObject& object = GameObject::New("registry");
+    object.AddComponent<RenderTextureRegistry>();
+    const Ref<Texture> texture = handle.GetTexture();
+    RenderTextureRegistry::Adopt(handle);
+    EXPECT_FALSE(handle.GetTexture());
+    EXPECT_THROW(RenderTextureRegistry::Adopt(handle), ArgumentError);
+    EXPECT_TRUE(texture);
+    Destroy(&object);
+    Step(4);
+    EXPECT_FALSE(texture);
 }
 
 }  // namespace

@@ -83,6 +83,7 @@ constexpr ScriptBuiltin table[] = {
     StackBuiltin<SetDisplayStateValue>(62),
     StackBuiltin<AnimateDisplayStateValue>(63),
     StackBuiltin<SetObjectPulse>(64),
+    StackBuiltin<StartScreenTransition>(65),
     StackBuiltin<ReservedCodeCall>(66),
     StackBuiltin<RecordSavePoint>(67),
     StackBuiltin<ShowTimedNotice>(68),

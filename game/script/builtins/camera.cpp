@@ -2,6 +2,7 @@
 
 #include "game/core/system_api.h"
 #include "game/effects/camera_property_animator.h"
+#include "game/effects/post_effect_api.h"
 #include "game/script/builtins/axis.h"
 #include "game/ui/ui_page_manager.h"
 
@@ -73,6 +74,25 @@ Flow FadeScreen::Execute(int layer, float fromRed, float fromGreen, float fromBl
     else
         UiPageManager::StartFadeIn(from, time);
     return Flow::Next;
+}
+
+Flow StartScreenTransition::Execute(int, const std::string& mask, int, float time, int softness) {
+    if (SystemApi::IsFastForward()) {
+        PostEffectApi::SetPendingReset();  // for one that this call has begun before
+        IndexedObjectRegistry::DetachHidden();
+        return Flow::Next;
+    }
+    // Once it has begun, this changes nothing.
+    if (mask.empty())
+        PostEffectApi::StartTransitionKind2(time);
+    else
+        PostEffectApi::SetupFadeMaterial(mask, static_cast<float>(softness), time);
+    if (PostEffectApi::IsTransitionActive() && !PostEffectApi::IsReady()) return Flow::Retry;
+    PostEffectApi::SetPendingReset();
+    return Flow::Next;
+}
+Flow StartScreenTransition::DryRun(int, const std::string& mask, int, float, int) {
+    return mask.empty() || PostEffectApi::PreloadMask(mask) ? Flow::Next : Flow::Retry;
 }
 
 }  // namespace mirelane

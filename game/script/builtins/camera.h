@@ -2,7 +2,7 @@
 
 #include "game/script/script_builtin.h"
 
-// The cameras of the stage, and colours over the whole screen. Properties are those of CameraProperty; any
+// The cameras of the stage, and what lies over the whole picture. Properties are those of CameraProperty; any
 // other number reads 0 and changes nothing.
 namespace mirelane {
 
@@ -44,6 +44,13 @@ struct WorldToScreen {
 struct FadeScreen {
     static Flow Execute(int layer, float fromRed, float fromGreen, float fromBlue, float fromAlpha,
                         float toRed, float toGreen, float toBlue, float toAlpha, float time);
+};
+
+/// What is seen of the stage stays, and gives way to what comes next: through a mask of that name, or else it
+/// fades away. The edge of a mask is hard for a softness of 0, and for 1 as wide as the whole way.
+struct StartScreenTransition {
+    static Flow Execute(int, const std::string& mask, int, float time, int softness);
+    static Flow DryRun(int, const std::string& mask, int, float, int);
 };
 
 }  // namespace mirelane
