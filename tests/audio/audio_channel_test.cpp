@@ -99,6 +99,16 @@ TEST_F(AudioChannelTest, TheSameCueInCapitalsPlaysOnAnyOtherReplacesIt) {
     EXPECT_EQ(SourceOf(0).Clip()->name, "bell");
 }
 
+TEST_F(AudioChannelTest, WhatIsStillLoadedWhenTheSystemGoesIsForgotten) {
+    Files::Write(Path("slow.bundle"), WriteZip(CueFiles("slow", 1)));
+    AudioSystem::Play(0, "SLOW", CueBundle(BundleRequest::File(Path("slow.bundle"))));
+    Step(1, 0);
+    DestroyNow(AudioSystem::Instance()->gameObject);
+    std::this_thread::sleep_for(std::chrono::milliseconds(20));
+    Step(3, 0);
+    EXPECT_FALSE(AudioSystem::GetChannel(0));
+}
+
 TEST_F(AudioChannelTest, EachCueBeginsWithoutFilters) {
     const auto channel = AudioSystem::Play(0, "HUM", Cue("hum"));
     channel->filters = {ReverbPreset::Hall, true};
