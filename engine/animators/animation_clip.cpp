@@ -38,7 +38,8 @@ public:
 
     void Show(Component& component, float time, float part) const override {
         const T now = field.Get<T>(component);
-        const T shown = Between(now, At(time), part);
+        const T wanted = At(time);
+        const T shown = part < 1 ? Between(now, wanted, part) : wanted;
         if (!(shown == now)) field.Set(component, shown);
     }
 
