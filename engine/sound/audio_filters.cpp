@@ -17,6 +17,8 @@ constexpr std::array<std::size_t, 8> delayLengths{1433, 1601, 1867, 2053, 2251, 
 const std::array<AudioReverbFilter::Room, 4> AudioReverbFilter::rooms{
     {{}, {0.2f, 0.55f, 0.5f}, {0.17f, 0.8f, 0.65f}, {0.15f, 0.9f, 0.8f}}};
 
+bool AudioReverbFilter::IsRinging() const { return room.level > 0 && quietFor < delayLengths.back(); }
+
 void AudioReverbFilter::Process(std::span<float> pairs, ReverbPreset preset) {
     const Room& target = At(rooms, static_cast<int>(preset));
     if (target.level == 0 && room.level == 0) return;
@@ -26,7 +28,6 @@ void AudioReverbFilter::Process(std::span<float> pairs, ReverbPreset preset) {
     const float part = 2 / static_cast<float>(pairs.size());
     const Room step{(target.level - room.level) * part, (target.feedback - room.feedback) * part,
                     (target.brightness - room.brightness) * part};
-    float loudest = 0;
     for (std::size_t i = 0; i + 1 < pairs.size(); i += 2) {
         room.level += step.level;
         room.feedback += step.feedback;
@@ -47,10 +48,10 @@ void AudioReverbFilter::Process(std::span<float> pairs, ReverbPreset preset) {
         const float right = (echoes[1] - echoes[3] + echoes[5] - echoes[7]) * room.level;
         pairs[i] += left;
         pairs[i + 1] += right;
-        loudest = std::max({loudest, std::abs(left), std::abs(right)});
+        const bool isHeard = std::max(std::abs(pairs[i]), std::abs(pairs[i + 1])) > silence;
+        quietFor = isHeard ? 0 : quietFor + 1;
     }
     room = target;
-    isRinging = loudest > silence;
     if (target.level == 0) *this = {};  // no old echoes when it is switched on again
 }
 

@@ -22,8 +22,8 @@ struct AudioFilters {
 class AudioReverbFilter {
 public:
     void Process(std::span<float> pairs, ReverbPreset preset);
-    /// The last block could still be heard.
-    bool IsRinging() const { return isRinging; }
+    /// Echoes are on their way.
+    bool IsRinging() const;
 
 private:
     struct Room {
@@ -41,7 +41,7 @@ private:
 
     Room room;
     std::array<Delay, 8> delays;
-    bool isRinging = false;
+    std::size_t quietFor = 0;  // samples since something could be heard
 };
 
 /// Takes the high tones away.

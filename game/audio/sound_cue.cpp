@@ -89,8 +89,10 @@ void SoundCue::Load() {
         return;
     }
     const auto handle = ResourceManager::LoadAssetMarked(archive, cue, resourceKind);
-    if (!handle) return;              // too many are held; maybe in the next frame
-    AudioSystem::StopChannel(id, 0);  // also the same cue, if it was fading out
+    if (!handle) return;  // too many are held; maybe in the next frame
+
+    // The same cue would go on as it is, even if it fades out.
+    AudioSystem::StopChannel(id, 0);
     const auto audio = AudioSystem::Play(id, cue, CueBundle(handle));
     if (!audio) return Free();
 

@@ -147,6 +147,20 @@ TEST_F(SoundTest, EchoesOutliveTheirSoundAndDieAway) {
     EXPECT_EQ(echo(ReverbPreset::Cave, 10), 0);
 }
 
+TEST_F(SoundTest, EvenATickHasItsEchoes) {
+    AudioReverbFilter filter;
+    std::vector<float> block(1024);
+    block[0] = 1;
+    float echo = 0;
+    for (int blocks = 0; blocks == 0 || filter.IsRinging(); ++blocks) {
+        ASSERT_LT(blocks, 200);
+        filter.Process(block, ReverbPreset::Hall);
+        if (blocks > 0) echo = std::max(echo, Loudest(block, 1));
+        std::ranges::fill(block, 0.0f);
+    }
+    EXPECT_GT(echo, 0.01f);
+}
+
 TEST_F(SoundTest, WhatIsNoSoundIsAnError) {
     EXPECT_THROW(AudioClip("none", {}), FormatError);
     EXPECT_THROW(AudioClip("text", std::vector<std::uint8_t>(100, 'x')), FormatError);
