@@ -15,7 +15,8 @@ void CameraRig::Awake() {
     if (!main) main = this;
     camera = RequireComponent<Camera>(*this);
     renderCamera = GetComponent<RenderCamera>();
-    SetLookAt(state.lookAt);  // from where the scene has put it
+    state.position = transform->LocalPosition();  // where the scene has put it
+    SetLookAt(state.lookAt);
     SetFieldOfView(state.fieldOfView);
 }
 

@@ -46,7 +46,7 @@ public:
     void OnLateUpdate(int group) override;
 
 private:
-    CameraState state{.position = {0, 0, -100}};
+    CameraState state;
     Vector3 up{0, 1, 0};
 };
 

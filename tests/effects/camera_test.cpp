@@ -45,7 +45,6 @@ TEST_F(StoryCameraTest, ARollShowsWhenTheCameraNextTurns) {
     rig->SetLookAt({0, 0, 0});
     ExpectUp({-1, 0, 0});
 
-    rig->SetPosition({0, 0, -50});
     rig->Animate(Roll, 0, {.duration = 1});
     const auto pass = [this](float seconds) {
         Step(1, seconds);
@@ -57,6 +56,7 @@ TEST_F(StoryCameraTest, ARollShowsWhenTheCameraNextTurns) {
     pass(0.6f);
     ExpectUp({0, 1, 0});
     EXPECT_FALSE(rig->animations.IsAnimating(-1));
+    EXPECT_EQ(rig->transform->Position(), Vector3(0, 0, -90));
 }
 
 TEST_F(StoryCameraTest, WhatIsSetWaitsForItsCommit) {
