@@ -2,6 +2,7 @@
 
 #include "engine/scene/transform.h"
 #include "game/core/system_api.h"
+#include "game/effects/camera_rig.h"
 
 namespace mirelane {
 namespace {
@@ -37,13 +38,9 @@ void SceneObject::Step(float dt) {
         ended = true;
         return;
     }
-    if (pictureSkipped && !hidden && !SystemApi::IsFastForward()) {
-        pictureSkipped = activated = false;
-        state = State::Preparing;
-    }
-    if (state == State::Preparing) Prepare();
-    if (state == State::Ready && revealRequested) Appear();
-    if (state == State::Running) Run();
+    if (pictureIsDue) Prepare();
+    if (!hasAppeared && activated && revealRequested) Appear();
+    if (hasAppeared) Run();
 
     tint->Step(dt);
     shaking = tint->GetValues();
@@ -64,19 +61,18 @@ void SceneObject::LateStep() {
     // Right below this object the view fades with it anyway.
     if (view->transform->Parent() == transform) shown.a = shade.colour.a;
     view->SetColour(shown);
-    if (const auto camera = SortedEntryList::Camera())
-        cameraDistance = camera->LocalPosition().z - transform->LocalPosition().z;
+    if (CameraRig::main)
+        cameraDistance = CameraRig::main->transform->LocalPosition().z - transform->LocalPosition().z;
 }
 
 void SceneObject::Prepare() {
-    if (SystemApi::IsFastForward()) {
-        pictureSkipped = true;
-    } else {
-        if (!std::ranges::all_of(resources, &ResourceEntry::IsReady)) return;
-        Guard(this, [this] { LoadPicture(); });  // without one the story goes on all the same
-    }
+    // Nobody sees it, and nobody waits for it. After a run through the story the picture is still due.
+    activated = hidden || SystemApi::IsFastForward();
+    if (activated || !std::ranges::all_of(resources, &ResourceEntry::IsReady)) return;
+    pictureIsDue = false;
     activated = true;
-    state = State::Ready;
+    decodedPictures.clear();
+    Guard(this, [this] { LoadPicture(); });  // without one the story goes on all the same
 }
 
 void SceneObject::Appear() {
@@ -86,7 +82,7 @@ void SceneObject::Appear() {
         replaced->ReleaseResources();  // others need the room before the next transition ends it
     }
     view->gameObject->SetActive(true);
-    state = State::Running;
+    hasAppeared = true;
 }
 
 void SceneObject::DeactivateView() { view->gameObject->SetActive(false); }
@@ -105,7 +101,7 @@ void SceneObject::ApplyLoadedAsset(const Ref<Texture>& picture) {
 
 void SceneObject::Settle(Vector2 pixels, Vector2 ownPivot) {
     FitTo(pixels);
-    PlacePicture(hasOwnPivot ? pivot : ownPivot);
+    PlacePicture(viewFlags.Get(ViewFlag::HasOwnPivot) ? pivot : ownPivot);
 }
 
 void SceneObject::FitTo(Vector2 pixels) { baseSize = {pixels * size.XY() * 0.1f, 1}; }
@@ -125,7 +121,7 @@ void SceneObject::PlacePicture(Vector3 newPivot) {
 }
 
 void SceneObject::SetPivot(Vector3 newPivot) {
-    hasOwnPivot = true;
+    viewFlags.Set(ViewFlag::HasOwnPivot);
     PlacePicture(newPivot);
 }
 
@@ -177,12 +173,18 @@ void SceneObject::ApplyLook() {
 
 void SceneObject::AddResource(const std::string& name) {
     ResourceEntry entry(name);
-    if (entry.IsKnown()) resources.push_back(std::move(entry));
+    if (entry.IsKnown()) TakeResource(std::move(entry));
 }
 
 void SceneObject::SetResource(ResourceEntry entry) {
     resources.clear();
+    TakeResource(std::move(entry));
+}
+
+void SceneObject::TakeResource(ResourceEntry entry) {
     resources.push_back(std::move(entry));
+    pictureIsDue = true;
+    activated = false;  // the next line waits for it
 }
 
 // The place on the stage.
@@ -229,6 +231,7 @@ void SceneObject::LinkTo(const Ref<SceneObject>& other, bool copy) {
     colours.opacity = other->colours.opacity;
     shade.colour = other->shade.colour;
     depth = other->depth;
+    SetSortingOrder(other->sortingOrder);
     SetSortingLayer(other->sortingIndex);
 }
 

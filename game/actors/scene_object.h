@@ -58,6 +58,7 @@ public:
     int GetSortingIndex() const { return sortingIndex; }
     float CameraDistance() const override { return cameraDistance; }
     int Depth() const override { return depth; }
+    int SortingOrder() const override { return sortingOrder; }
     void SetSortingOrder(int order) override;
 
     // Motions, by type:
@@ -98,7 +99,7 @@ public:
     /// Ends what it was to replace.
     void DetachChildLink();
 
-    enum class ViewFlag { Shown = 7, Marked = 8, Refreshed = 9 };
+    enum class ViewFlag { HasOwnPivot = 6, Shown = 7, Marked = 8, Refreshed = 9 };
     FlagSet viewFlags{10};
     void SetRendererShown(bool on);
     void SetLayer(int newLayer);
@@ -107,7 +108,7 @@ public:
     void RefreshVisibility();
     void MoveToPastLayer();
 
-    // The first of its resources has its picture.
+    // The first of its resources has its picture. What is added shows as soon as it is loaded.
 
     const std::vector<ResourceEntry>& Resources() const { return resources; }
     void AddResource(const std::string& name);
@@ -163,8 +164,7 @@ protected:
     Vector3 baseSize{1, 1, 1};  // of the picture; its pivot is worked out with it
 
 private:
-    enum class State { Preparing, Ready, Running };
-
+    void TakeResource(ResourceEntry entry);
     void Prepare();
     void LoadPicture();
     void Appear();
@@ -178,12 +178,11 @@ private:
     void Serialise(Stream& s);
 
     const DisplayKind kind;
-    State state = State::Preparing;
-    bool pictureSkipped = false;  // the story ran through unseen
+    bool pictureIsDue = true;  // it doesn't show all resources yet
+    bool hasAppeared = false;
 
     std::int32_t shaderIndex = 0, shaderList = 0;
     Vector3 size{1, 1, 1}, pivot;
-    bool hasOwnPivot = false;
     Vector3 shaking;
 
     std::int32_t sortingIndex = -1, sortingOrder = 0, layer = presentLayer;

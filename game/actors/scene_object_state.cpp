@@ -49,12 +49,10 @@ void SceneObject::WriteState(ByteStreamWriter& writer) {
 
 void SceneObject::ReadState(ByteStreamReader& reader) {
     Serialise(reader);
-    // Its picture is yet to come, and centres itself if it hadn't come before the state was saved either.
-    hasOwnPivot = pivot != Vector3() || baseSize != Vector3(1, 1, 1);
     SetLayer(layer);
     SetSortingOrder(sortingOrder);
     SetRendererShown(viewFlags.Get(ViewFlag::Shown));
-    SetShaderIndex(shaderIndex);
+    SetShaderIndex(std::exchange(shaderIndex, 0));
     SetSortingLayer(sortingIndex);
 }
 

@@ -12,13 +12,16 @@ void SortedEntryList::Awake() {
 }
 
 void SortedEntryList::AddEntry(int index, const Ref<ISortedEntry>& entry) {
+    const auto liesAbove = [&](const Ref<ISortedEntry>& other) {
+        return other && other->SortingOrder() > entry->SortingOrder();
+    };
     With<SortedEntryList>([&](SortedEntryList& sorter) {
         for (int i = 0; i < listCount; ++i) {
             auto& list = At(sorter.lists, i);
             if (i != index)
                 std::erase(list, entry);
             else if (std::ranges::find(list, entry) == list.end())
-                list.push_back(entry);
+                list.insert(std::ranges::find_if(list, liesAbove), entry);
         }
     });
 }

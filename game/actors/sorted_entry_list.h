@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/scene/transform.h"
 #include "game/core/story/story.h"
 #include "game/foundation/singleton.h"
 
@@ -13,21 +12,20 @@ struct ISortedEntry {
     // What has more lies further behind.
     virtual float CameraDistance() const = 0;
     virtual int Depth() const = 0;
+
+    virtual int SortingOrder() const = 0;
     virtual void SetSortingOrder(int order) = 0;
 };
 
 /// Puts the actors in their drawing order, in each frame. There are twenty lists, one behind the other, and
-/// an actor stands in one of them or in none; there it keeps the order that it had last.
+/// an actor stands in one of them or in none; there it keeps the order that it had last. Who comes into a
+/// list keeps it, too, towards those who lie just as far behind; a new actor comes in front of them.
 class SortedEntryList final : public SingletonBehaviour<SortedEntryList>, public IStoryPart {
 public:
     static constexpr int listCount = 20, firstOrder = -100;
 
     /// By depth; else by the distance from the camera.
     bool sortByDepth = false;
-    Ref<Transform> camera;
-    static Ref<Transform> Camera() {
-        return With<SortedEntryList>(Ref<Transform>(), [](auto& sorter) { return sorter.camera; });
-    }
 
     /// Takes the entry out of every other list. An index that no list has leaves it in none.
     static void AddEntry(int index, const Ref<ISortedEntry>& entry);
@@ -36,10 +34,7 @@ public:
     void LateStep() override;
 
     void Awake() override;
-    static void Describe(auto& v) {
-        v.Field("sortByDepth", &SortedEntryList::sortByDepth);
-        v.Field("camera", &SortedEntryList::camera);
-    }
+    static void Describe(auto& v) { v.Field("sortByDepth", &SortedEntryList::sortByDepth); }
 
 private:
     std::array<std::vector<Ref<ISortedEntry>>, listCount> lists;

@@ -56,6 +56,17 @@ TEST_F(PortraitTest, BlinksAndSpeaksWithoutASeam) {
     }
 }
 
+TEST_F(PortraitTest, ANewPartShowsOnceItIsLoaded) {
+    const auto actor = Show(0, "mira", DisplayKind::Portrait);
+    Draw(0.01f);
+    const Picture before = Draw();
+    actor->AddResource("teo");
+    EXPECT_FALSE(IndexedObjectRegistry::IsActive(0));  // the next line waits for it
+    EXPECT_EQ(CountChanges(before, Draw()), 0);
+    StepUntil([&] { return Frame(0), IndexedObjectRegistry::IsActive(0); });
+    EXPECT_GT(CountChanges(before, Draw()), 500);
+}
+
 TEST_F(PortraitTest, AMissingPartIsNamedAndLeftOut) {
     ASSERT_TRUE(IndexedObjectRegistry::ReplaceAt(0, DisplayKind::Portrait, "mira", false));
     const auto actor = IndexedObjectRegistry::GetAt(0)->object;

@@ -115,7 +115,7 @@ TEST_F(RegistryTest, DepthChoosesTheList) {
 
 TEST_F(RegistryTest, SnapshotsBringTheStageBack) {
     const auto object = Show(2, "wide");
-    object->SetPivot({0, 1, 0});
+    object->SetPivot({0, 0, 0});
     object->SetShaderIndex(3);
     object->SetDisplayAnimating(true);
     object->displayState.values = {1, 0, 0.5f};
@@ -136,12 +136,30 @@ TEST_F(RegistryTest, SnapshotsBringTheStageBack) {
     EXPECT_NE(restored, object);
     EXPECT_FALSE(restored->activated);
     StepUntil([&] { return Frame(0), Registry::IsActive(-1); });
-    EXPECT_EQ(restored->GetPivot(), Vector3(0, 1, 0));
+    EXPECT_EQ(restored->GetPivot(), Vector3());
     EXPECT_EQ(Registry::GetAt(4)->object->GetPivot(), Vector3(0.5f, 0.5f, 0));
     EXPECT_EQ(restored->GetUserValue(), 77);
     EXPECT_NEAR(restored->GetProperty(4), 45, 0.01f);
     EXPECT_TRUE(restored->IsMotionPlaying(18));
     EXPECT_EQ(restored->view->GetMaterial()->shader->name, "state-multiply");
+}
+
+TEST_F(RegistryTest, WhoStandsInFrontStaysThereAfterARestore) {
+    Show(1, "wide");
+    Show(2, "tall");
+    for (const int slot : {1, 2}) Registry::SetDepth(slot, 200);
+    Show(1, "tall");
+    Registry::SetDepth(1, 200);
+    const auto isInFront = [](int slot, int other) {
+        SortedEntryList::Instance()->LateStep();
+        return Registry::GetAt(slot)->object->SortingOrder() > Registry::GetAt(other)->object->SortingOrder();
+    };
+    EXPECT_TRUE(isInFront(1, 2));
+    Restore(Save());
+    EXPECT_TRUE(isInFront(1, 2));
+    Show(1, "wide", DisplayKind::Image, true);  // takes the place of the one before
+    Show(2, "tall", DisplayKind::Image, true);
+    EXPECT_TRUE(isInFront(1, 2));
 }
 
 TEST_F(RegistryTest, WhatMovesGoesOnAfterARestore) {

@@ -102,6 +102,7 @@ struct Entry final : Component, ISortedEntry {
     int depth = 0, order = 0;
     float CameraDistance() const override { return distance; }
     int Depth() const override { return depth; }
+    int SortingOrder() const override { return order; }
     void SetSortingOrder(int newOrder) override { order = newOrder; }
 };
 

@@ -29,6 +29,9 @@ void PortraitActor::ApplyLoadedAsset(const Ref<Texture>& picture) {
         if (const auto overlay = TakePicture(part)) view->Copy().Blit(overlay, material);
     Settle(picture->Size(), {0.5f, 0.5f});
     LoadDefinition();
+    // With a new part the face stays as it was.
+    if (blink->frame > 0) ShowFrame(*blink, eyeFrames, definition.eyes);
+    if (mouth->frame > 0) ShowFrame(*mouth, mouthFrames, definition.mouth);
 }
 
 void PortraitActor::FitTo(Vector2 pixels) {
@@ -72,16 +75,15 @@ void PortraitActor::Run() {
     if (SystemApi::IsFastForward()) return;
     blink->Step();
     mouth->Step();
-    ShowFrame(*blink, eyeFrames, definition.eyes);
-    ShowFrame(*mouth, mouthFrames, definition.mouth);
+    if (blink->changed) ShowFrame(*blink, eyeFrames, definition.eyes);
+    if (mouth->changed) ShowFrame(*mouth, mouthFrames, definition.mouth);
 }
 
 void PortraitActor::ShowFrame(const FaceFrames& face, const Frames& frames,
                               const PortraitDefinition::Part& place) const {
     const auto picture = view->GetTexture();
-    if (!face.changed || !picture) return;
-    const auto& frame = At(frames, face.frame);
-    if (!frame) return;
+    const auto frame = face.frame < std::ssize(frames) ? At(frames, face.frame) : nullptr;
+    if (!picture || !frame) return;
     const Region whole{0, 0, frame->Width(), frame->Height()};
     view->Copy().CopyRegion(frame, whole, place.x, picture->Height() - frame->Height() - place.y);
 }
