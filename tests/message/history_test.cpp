@@ -127,6 +127,47 @@ TEST_F(HistoryTest, LinesKeepTheirVoices) {
     EXPECT_THAT(EntryStore::GetEntryAt(0).voices, ElementsAre("a", "b"));
 }
 
+// The stage was cleared and set up again between two lines, and then within one.
+TEST_F(HistoryTest, VoicesStayWithTheirLineWhenTheStageIsSetUpAgain) {
+    MessageWindowItem& window = OpenWindows();
+    const auto setUpAgain = [this] {
+        EntryStore::RestoreState();
+        Step(2);
+    };
+    window.SetLineIndex(0, 1);
+    Line(1, {"a"});
+    setUpAgain();
+    window.SetLineIndex(0, 2);
+    voices->played = {"b"};
+    EntryStore::SetCurrentText("line 2");
+    setUpAgain();
+    history->SetCurrentLineId(2);
+    EntryStore::PushState(true);
+    EXPECT_THAT(EntryStore::GetEntryAt(0).voices, ElementsAre("a"));
+    EXPECT_THAT(EntryStore::GetEntryAt(1).voices, ElementsAre("b"));
+}
+
+// A movie has played in place of the scene, which now goes on from the newest checkpoint.
+TEST_F(HistoryTest, AfterAMovieTheLinesBeforeItAreStillThere) {
+    for (int i = 0; i < 70; ++i) {  // the oldest checkpoints go
+        Line(i);
+        Checkpoint();
+    }
+    Line(70);
+    EntryStore::TakeLastRecord();
+    EXPECT_EQ(EntryStore::GetRecordCount(), 70);
+    history->CommitCheckpoints();
+    EXPECT_EQ(SavedCheckpoint(EntryStore::WriteAll()), "line 69");
+
+    // The same where the history has to begin anew.
+    EntryStore::TakeLastRecord();
+    EntryStore::Initialise();
+    history->BeginHistory();
+    EXPECT_TRUE(EntryStore::IsReady());
+    Line(71);
+    EXPECT_THAT(Lines(), ElementsAre(71));
+}
+
 // Others wait for a restore to end.
 TEST_F(HistoryTest, ADamagedSaveEndsItsRestore) {
     Line(1);

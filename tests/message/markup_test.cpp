@@ -48,7 +48,13 @@ TEST_F(RichTextTest, EveryLetterHasItsRecord) {
     }
 }
 
+struct DecimalComma : std::numpunct<char> {
+    char do_decimal_point() const override { return ','; }
+};
+
+// Also for players who write numbers in another way.
 TEST_F(RichTextTest, RecordsTellWaitsAndReadings) {
+    const std::locale usual = std::locale::global(std::locale(std::locale(), new DecimalComma));
     RichTextLabel& label = Label();
     // The second of two marks in a row is the one that counts.
     label.SetText("<wait=9><wait=0.25>a[小径|こみ]</wait>b<picture=7>");
@@ -59,6 +65,8 @@ TEST_F(RichTextTest, RecordsTellWaitsAndReadings) {
     }
     EXPECT_EQ(found, ".!f!l!r!r!. . ");
     EXPECT_EQ(label.GetCharacterRecords().back().value, 7);
+    EXPECT_EQ(label.GetCharacterRecords().size(), label.Entries().size());
+    std::locale::global(usual);
 }
 
 TEST_F(RichTextTest, ReadingsStandAboveTheMiddleOfTheirWord) {

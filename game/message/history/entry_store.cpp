@@ -236,7 +236,10 @@ Task<> EntryStore::RestoreSavedState(bool asLine) {
     present = {SystemApi::GetSlotNames(), line.id,
                std::make_shared<const Bytes>(passed.begin(), passed.end())};
     if (reader->Remaining() > 0) ReadCheckpoint(*reader);
-    if (asLine && line.id >= 0) RecordLine(true);
+    if (asLine && line.id >= 0)
+        RecordLine(true);
+    else
+        lineRecorded = line.id == GameApi::GetItemLineId();  // then its voices are not the next one's
 }
 
 void EntryStore::ReadCheckpoint(ByteStreamReader& saved) {
