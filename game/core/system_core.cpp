@@ -125,6 +125,7 @@ void SystemCore::ReleaseScene(bool dropOwner, bool dropTable) {
 
 void SystemCore::BeginSceneChange(Ref<UiItemGroup> owner, Bytes script) {
     ReleaseScene(true, false);
+    sceneOwner = owner;
     Enter(State::Changing);
     ChangeSceneAsync(owner, std::move(script), sceneRequest);
 }
@@ -135,7 +136,6 @@ Task<> SystemCore::ChangeSceneAsync(Ref<UiItemGroup> owner, Bytes script, int re
         co_await Until([] { return !Story::residentAssets || Story::residentAssets->AreLoaded(); });
         if (isStale()) co_return;
         if (!owner) throw StateError("a scene has no page to be shown on");
-        sceneOwner = owner;
         gameState = &Instantiate(scenePrefab->GetComponent<GameStateController>(), owner->transform);
         gameState->menuGroup = owner;
 

@@ -118,7 +118,14 @@ TEST_F(SceneTest, BeginsAnewFromAnyOfItsLines) {
     Step(20);
     EXPECT_EQ(messages->line, 1);
     EXPECT_THAT(lines(), ElementsAre(0, 1));
-    for (int i = 0; i < 3; ++i) GoOn();
+
+    EntryStore::JumpToEntry(1);
+    assets->loaded = false;  // so that the scene is still on its way
+    Step(20);
+    EntryStore::JumpToEntry(0);
+    Step(20);
+    EXPECT_THAT(lines(), ElementsAre(0));
+    for (int i = 0; i < 4; ++i) GoOn();
     EXPECT_EQ(Noted(), "8");
 }
 
