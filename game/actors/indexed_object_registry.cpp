@@ -30,19 +30,10 @@ bool IsLeftOver(const Ref<SceneObject>& object) {
            IndexedObjectRegistry::GetComponentAt(object->slotIndex) != object;
 }
 
-/// Calls it with each actor that a script means.
-template <class Call>
-void ForObjects(int slot, Call call) {
-    const int first = slot < 0 ? 0 : slot, last = slot < 0 ? IndexedObjectRegistry::GetSlotCount() - 1 : slot;
-    for (int i = first; i <= last; ++i)
-        if (const RegistrySlot* at = IndexedObjectRegistry::GetAt(i); at && at->object) call(*at->object);
-}
-
 template <class Test>
-bool AnyObject(int slot, Test test) {
-    bool any = false;
-    ForObjects(slot, [&](SceneObject& object) { any = any || test(object); });
-    return any;
+bool AnyActor(int slot, Test test) {
+    return std::ranges::any_of(IndexedObjectRegistry::GetSlots(slot),
+                               [&](const RegistrySlot& at) { return at.object && test(*at.object); });
 }
 
 }  // namespace
@@ -67,12 +58,17 @@ void IndexedObjectRegistry::OnDestroy() {
 
 // Slots.
 
+std::span<RegistrySlot> IndexedObjectRegistry::GetSlots(int slot) {
+    return With<IndexedObjectRegistry>(std::span<RegistrySlot>(), [slot](IndexedObjectRegistry& registry) {
+        const std::span all(registry.slots);
+        if (slot < 0) return all;
+        return slot < std::ssize(all) ? all.subspan(static_cast<std::size_t>(slot), 1) : all.first(0);
+    });
+}
+
 RegistrySlot* IndexedObjectRegistry::GetAt(int slot) {
-    return With<IndexedObjectRegistry>(
-        static_cast<RegistrySlot*>(nullptr), [slot](IndexedObjectRegistry& registry) {
-            const bool isThere = slot >= 0 && slot < std::ssize(registry.slots);
-            return isThere ? &At(registry.slots, slot) : nullptr;
-        });
+    const auto found = GetSlots(slot);
+    return slot < 0 || found.empty() ? nullptr : &found.front();
 }
 
 Ref<IScriptDisplayObject> IndexedObjectRegistry::GetComponentAt(int slot) {
@@ -80,18 +76,22 @@ Ref<IScriptDisplayObject> IndexedObjectRegistry::GetComponentAt(int slot) {
     return at ? at->Shown() : nullptr;
 }
 
-int IndexedObjectRegistry::GetSlotCount() {
-    return With<IndexedObjectRegistry>(
-        0, [](const IndexedObjectRegistry& registry) { return static_cast<int>(registry.slots.size()); });
+Ref<SceneObject> IndexedObjectRegistry::GetActorAt(int slot) {
+    const RegistrySlot* at = GetAt(slot);
+    return at ? at->object : nullptr;
+}
+
+void IndexedObjectRegistry::ForActors(int slot, const std::function<void(SceneObject&)>& action) {
+    for (const RegistrySlot& at : GetSlots(slot))
+        if (at.object) action(*at.object);
 }
 
 Ref<PortraitActor> IndexedObjectRegistry::FindActorByKey(std::int32_t key) {
-    Ref<PortraitActor> found;
-    ForObjects(-1, [&](SceneObject& object) {
-        auto* const actor = dynamic_cast<PortraitActor*>(&object);
-        if (!found && actor && key >= 0 && actor->definition.key == key) found = actor;
-    });
-    return found;
+    if (key < 0) return {};
+    for (const RegistrySlot& at : GetSlots(-1))
+        if (const auto actor = at.object.As<PortraitActor>(); actor && actor->definition.key == key)
+            return actor;
+    return {};
 }
 
 Ref<ISpeaker> IndexedObjectRegistry::FindSpeaker(std::int32_t key) { return FindActorByKey(key); }
@@ -141,23 +141,17 @@ Ref<SceneObject> IndexedObjectRegistry::Spawn(DisplayKind kind, const std::strin
 }
 
 bool IndexedObjectRegistry::IsActive(int slot) {
-    if (slot >= 0) {
-        const RegistrySlot* at = GetAt(slot);
-        return at && IsReady(*at);
-    }
-    return With<IndexedObjectRegistry>(false, [](const IndexedObjectRegistry& registry) {
-        return std::ranges::all_of(registry.slots,
-                                   [](const RegistrySlot& each) { return !each.Shown() || IsReady(each); });
-    });
+    if (slot >= 0) return std::ranges::any_of(GetSlots(slot), IsReady);
+    return HasInstance() && std::ranges::all_of(GetSlots(slot), [](const RegistrySlot& each) {
+               return !each.Shown() || IsReady(each);
+           });
 }
 
 void IndexedObjectRegistry::Reveal(int slot) {
-    const int first = slot < 0 ? 0 : slot, last = slot < 0 ? GetSlotCount() - 1 : slot;
-    for (int i = first; i <= last; ++i)
-        if (const RegistrySlot* at = GetAt(i)) {
-            if (at->object) at->object->RequestReveal();
-            if (at->effect) at->effect->RequestReveal();
-        }
+    for (const RegistrySlot& at : GetSlots(slot)) {
+        if (at.object) at.object->RequestReveal();
+        if (at.effect) at.effect->RequestReveal();
+    }
 }
 
 void IndexedObjectRegistry::Clear() {
@@ -212,28 +206,28 @@ void IndexedObjectRegistry::SetSharedOffset(Vector3 offset) {
 // The look of the actors.
 
 void IndexedObjectRegistry::SetDepth(int slot, std::int32_t depth) {
-    const RegistrySlot* at = GetAt(slot);
-    if (!at || !at->object) return;
-    at->object->SetSortingLayer(ListOfDepth(depth));
-    at->object->depth = depth;
+    const auto actor = GetActorAt(slot);
+    if (!actor) return;
+    actor->SetSortingLayer(ListOfDepth(depth));
+    actor->depth = depth;
 }
 
 std::int32_t IndexedObjectRegistry::GetDepth(int slot) {
-    const RegistrySlot* at = GetAt(slot);
-    return at && at->object ? at->object->depth : -1;
+    const auto actor = GetActorAt(slot);
+    return actor ? actor->depth : -1;
 }
 
 Color IndexedObjectRegistry::GetColour(int slot) {
-    const RegistrySlot* at = GetAt(slot);
-    return at && at->object ? at->object->shade.colour : Color::White();
+    const auto actor = GetActorAt(slot);
+    return actor ? actor->shade.colour : Color::White();
 }
 
 void IndexedObjectRegistry::SetColour(int slot, Color colour) {
-    ForObjects(slot, [&](SceneObject& object) { object.shade.colour = colour; });
+    ForActors(slot, [&](SceneObject& object) { object.shade.colour = colour; });
 }
 
 void IndexedObjectRegistry::SetColourChannel(int slot, int channel, float value) {
-    ForObjects(slot, [&](SceneObject& object) {
+    ForActors(slot, [&](SceneObject& object) {
         Color& colour = object.shade.colour;
         const std::array channels{&colour.r, &colour.g, &colour.b};
         if (channel >= 0 && channel < std::ssize(channels)) *At(channels, channel) = value;
@@ -242,7 +236,7 @@ void IndexedObjectRegistry::SetColourChannel(int slot, int channel, float value)
 
 void IndexedObjectRegistry::AnimateColour(int slot, int channel, float delay, float duration, int curveId,
                                           float target) {
-    ForObjects(slot, [&](SceneObject& object) {
+    ForActors(slot, [&](SceneObject& object) {
         const Color now = object.node->GetEffectiveColour();
         const std::array channels{now.r, now.g, now.b, now.a};
         if (channel < 0 || channel >= std::ssize(channels)) return;
@@ -252,19 +246,19 @@ void IndexedObjectRegistry::AnimateColour(int slot, int channel, float delay, fl
 }
 
 void IndexedObjectRegistry::StopColourTrack(int slot, int channel) {
-    ForObjects(slot, [&](SceneObject& object) { object.shade.Clear(channel); });
+    ForActors(slot, [&](SceneObject& object) { object.shade.Clear(channel); });
 }
 
 void IndexedObjectRegistry::SetOffset(int slot, Vector3 offset) {
-    ForObjects(slot, [&](SceneObject& object) { object.baseOffset = offset; });
+    ForActors(slot, [&](SceneObject& object) { object.baseOffset = offset; });
 }
 
 bool IndexedObjectRegistry::IsMotionPlaying(int slot, int type) {
-    return AnyObject(slot, [type](SceneObject& object) { return object.IsMotionPlaying(type); });
+    return AnyActor(slot, [type](SceneObject& object) { return object.IsMotionPlaying(type); });
 }
 
 bool IndexedObjectRegistry::IsMotionPaused(int slot, int type) {
-    return AnyObject(slot, [type](SceneObject& object) { return object.IsMotionPaused(type); });
+    return AnyActor(slot, [type](SceneObject& object) { return object.IsMotionPaused(type); });
 }
 
 // Snapshots: each slot's number and what it holds, or -1 for what is not to be kept.

@@ -36,7 +36,11 @@ public:
     /// Null for one that isn't there.
     static RegistrySlot* GetAt(int slot);
     static Ref<IScriptDisplayObject> GetComponentAt(int slot);
-    static int GetSlotCount();
+    static Ref<SceneObject> GetActorAt(int slot);
+    /// That one, or each.
+    static std::span<RegistrySlot> GetSlots(int slot);
+    static void ForActors(int slot, const std::function<void(SceneObject&)>& action);  // each
+    static int GetSlotCount() { return static_cast<int>(GetSlots(-1).size()); }
     /// Who speaks with the voices of that key.
     static Ref<PortraitActor> FindActorByKey(std::int32_t key);
 

@@ -190,7 +190,7 @@ TEST_F(RegistryTest, WhatMovesGoesOnAfterARestore) {
 }
 
 TEST_F(RegistryTest, ADamagedSnapshotEndsTheRestore) {
-    Show(0, "wide");
+    Show(0, "wide")->SetShaderIndex(3);
     Bytes saved = Save();
     constexpr std::size_t slot = 8, kind = 12, nameCount = 16;
     const std::vector<std::pair<std::size_t, std::int32_t>> damages{
@@ -200,6 +200,11 @@ TEST_F(RegistryTest, ADamagedSnapshotEndsTheRestore) {
         StoreLE(&damaged[place], value);
         EXPECT_THROW(Restore(damaged), Error) << place << " " << value;
     }
+    constexpr std::size_t look = 101;
+    ASSERT_EQ(LoadLE<std::int32_t>(&saved[look]), 3);
+    StoreLE(&saved[look], std::int32_t{-7});
+    Restore(saved);
+    EXPECT_EQ(Registry::GetAt(0)->object->GetShaderIndex(), 0);
     ForEachDamage(saved, [&](const Bytes& damaged) {
         Registry::ClearAll();
         ByteStreamReader reader(damaged);

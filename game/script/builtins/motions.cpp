@@ -46,7 +46,7 @@ void AnimateObjectColour::Execute(int slot, int channel, float delay, float dura
 }
 
 void StopObjectColourTrack::Execute(int slot, int channel, int) {
-    ForActors(slot, [channel](SceneObject& actor) { actor.colours.Clear(channel); });
+    IndexedObjectRegistry::ForActors(slot, [channel](SceneObject& actor) { actor.colours.Clear(channel); });
 }
 
 void PlayObjectMotionPreset::Execute(int slot, int channel, bool) {

@@ -4,12 +4,6 @@
 
 namespace mirelane {
 
-void ForActors(int slot, const std::function<void(SceneObject&)>& action) {
-    const int first = std::max(slot, 0), last = slot < 0 ? IndexedObjectRegistry::GetSlotCount() - 1 : slot;
-    for (int i = first; i <= last; ++i)
-        if (const auto actor = ActorAt(i)) action(*actor);
-}
-
 std::optional<ValueAnimation> AnimationTo(float target, float from, int easing, int mode, float parameter,
                                           float duration, float delay, int loops) {
     auto animation =

@@ -6,13 +6,7 @@
 namespace mirelane {
 
 /// Null without one.
-inline Ref<SceneObject> ActorAt(int slot) {
-    const RegistrySlot* entry = IndexedObjectRegistry::GetAt(slot);
-    return entry ? entry->object : nullptr;
-}
-
-/// Below 0: all actors.
-void ForActors(int slot, const std::function<void(SceneObject&)>& action);
+inline Ref<SceneObject> ActorAt(int slot) { return IndexedObjectRegistry::GetActorAt(slot); }
 
 /// From where a value is now. None for an easing that doesn't exist: then nothing moves.
 std::optional<ValueAnimation> AnimationTo(float target, float from, int easing, int mode, float parameter,
