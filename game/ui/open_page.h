@@ -24,4 +24,12 @@ Task<Ref<Content>> OpenPageAs(int sortOrder, UiPageOptions options) {
     return OpenedContent<Content>(page);
 }
 
+/// Whether it is open or still being built.
+inline void ClosePage(const Ref<UiPage>& page) {
+    if (UiPageManager::IsPageOpen(page))
+        UiPageManager::ClosePage(page->content);
+    else if (page)
+        page->Close();
+}
+
 }  // namespace mirelane

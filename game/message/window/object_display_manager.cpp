@@ -1,8 +1,7 @@
 #include "game/message/window/object_display_manager.h"
 
-#include "engine/assets/bundle.h"
-#include "engine/prefab/prefab.h"
 #include "game/message/window/indexed_item_container.h"
+#include "game/resources/asset_lookup.h"
 #include "game/ui/open_page.h"
 
 namespace mirelane {
@@ -26,15 +25,6 @@ bool IsAny(int index, Call call) {
     const auto container = Container();
     return container && std::ranges::any_of(container->GetItems(index),
                                             [&](const auto& item) { return std::invoke(call, *item); });
-}
-
-template <class T>
-Ref<T> MakeFromPrefab(const std::string& name, const IndexedItemContainer& container) {
-    const Ref<GameObject> prefab = static_cast<GameObject*>(Bundle::FindInAll(name, typeid(GameObject)));
-    if (!prefab || !prefab->GetComponent<T>())
-        throw StateError("the page of the message windows needs a prefab \"" + name + "\" with a " +
-                         std::string(NameOfType(typeid(T))));
-    return Instantiate(prefab, container.transform).GetComponent<T>();
 }
 
 }  // namespace
@@ -72,9 +62,9 @@ Task<> ObjectDisplayManager::Open(Ref<UiPage> opened) {
     const auto content = co_await OpenedContent<IndexedItemContainer>(opened);
     if (!content || page != opened) co_return;  // it was closed meanwhile
     for (int i = 0; i < itemCount; ++i)
-        content->AddItem(i, MakeFromPrefab<IIndexedItem>(itemPrefab, *content));
-    content->ownerA = MakeFromPrefab<IIndexedItemOwner>(ownerAPrefab, *content);
-    content->ownerB = MakeFromPrefab<IIndexedItemOwner>(ownerBPrefab, *content);
+        content->AddItem(i, AssetLookup::InstantiateNamed<IIndexedItem>(itemPrefab, *content->transform));
+    content->ownerA = AssetLookup::InstantiateNamed<IIndexedItemOwner>(ownerAPrefab, *content->transform);
+    content->ownerB = AssetLookup::InstantiateNamed<IIndexedItemOwner>(ownerBPrefab, *content->transform);
     content->SetCurrentIndex(0);
     content->BuildItemMap();
     page->BuildItemMap();
@@ -83,10 +73,7 @@ Task<> ObjectDisplayManager::Open(Ref<UiPage> opened) {
 }
 
 void ObjectDisplayManager::Clear() {
-    if (UiPageManager::IsPageOpen(page))
-        UiPageManager::ClosePage(page->content);
-    else if (page)
-        page->Close();  // it is still being built
+    ClosePage(page);
     page = {};
     container = {};
     isOpen = false;
