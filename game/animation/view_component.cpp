@@ -93,12 +93,12 @@ void PlayColour(ViewComponent& view, Color colour, float seconds) {
     view.animating = true;
 }
 
-void PlayMaterialFade(ViewComponent& view, float factor, float seconds) {
+void PlayMaterialFade(ViewComponent& view, float factor, float seconds, float delay) {
     Stop(view);
     view.fadeTween = Tweens::To<float>(
         &view, [&view] { return view.alphaFactor; }, [&view](float now) { view.alphaFactor = now; }, factor,
         seconds);
-    view.fadeTween.SetEase(Ease::Linear);
+    view.fadeTween.SetEase(Ease::Linear).SetDelay(delay);
     view.animating = true;
 }
 

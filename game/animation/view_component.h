@@ -74,7 +74,7 @@ namespace DisplayAnim {
 void PlayFade(ViewComponent& view, float alpha, float seconds);
 void PlayColour(ViewComponent& view, Color colour, float seconds);
 /// Only the view's alpha factor changes.
-void PlayMaterialFade(ViewComponent& view, float factor, float seconds);
+void PlayMaterialFade(ViewComponent& view, float factor, float seconds, float delay = 0);
 void Stop(ViewComponent& view);
 
 }  // namespace DisplayAnim

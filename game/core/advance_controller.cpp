@@ -58,13 +58,12 @@ void AdvanceController::Step() {
         const bool historyOpened = historyEnabled && !consumed && CheckHistory();
         if (historyEnabled && !consumed && !historyOpened && extraCheck) extraCheck();
 
-        if (choicesOpen) {
-            skipHeld = returnRequested = false;
-        } else {
+        if (choicesOpen)
+            skipHeld = false;
+        else
             CheckSkip();
-            CheckReturnHold();
-            if (!consumed && !historyOpened && !CheckBacklog()) CheckMenuWindows();
-        }
+        CheckReturnHold();
+        if (!choicesOpen && !consumed && !historyOpened && !CheckBacklog()) CheckMenuWindows();
         SystemApi::SetTimeScale(skipRunning || skipHeld ? skipTimeScale : 1);
         SystemApi::SetReturnRequest(returnRequested);
     }

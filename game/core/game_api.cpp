@@ -68,10 +68,10 @@ std::int32_t GetRecordedLineOffset() { return With<Controller>(-1, &Controller::
 std::int32_t GetRecordedLineId() { return With<Controller>(-1, &Controller::recordedLineId); }
 
 void SetFlagAt(std::int32_t bank, std::int32_t bit) {
-    if (bank >= 0 && bit >= 0) GameVariables::SetFlagAt(bank, bit);
+    if (GameVariables::HasBank(bank)) GameVariables::SetFlagAt(bank, bit);
 }
 bool IsFlagSetAt(std::int32_t bank, std::int32_t bit) {
-    return bank >= 0 && bit >= 0 && GameVariables::IsFlagSetAt(bank, bit);
+    return GameVariables::HasBank(bank) && GameVariables::IsFlagSetAt(bank, bit);
 }
 
 bool IsMenuLocked() { return HasFlag(StoryFlag::MenuLocked); }

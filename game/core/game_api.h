@@ -44,7 +44,7 @@ std::int32_t GetItemLineId();
 std::int32_t GetRecordedLineOffset();
 std::int32_t GetRecordedLineId();
 
-// Flags that scripts keep for the installation; a negative number is none.
+// Flags that scripts keep for the installation. One that isn't there is off, and stays so.
 
 void SetFlagAt(std::int32_t bank, std::int32_t bit);
 bool IsFlagSetAt(std::int32_t bank, std::int32_t bit);

@@ -34,6 +34,11 @@ bool GameVariables::HasLine(std::int32_t line) {
     return variables && line >= 0 && line < variables->lineCount;
 }
 
+bool GameVariables::HasBank(std::int32_t bank) {
+    const auto* variables = Instance();
+    return variables && bank >= 0 && bank < std::ssize(variables->banks);
+}
+
 void GameVariables::SetFlag(std::int32_t line) {
     if (auto* variables = Instance()) {
         variables->CheckLine(line);

@@ -19,6 +19,7 @@ public:
     // Without an instance these do nothing and answer false. A line or a bank that isn't there raises an
     // IndexError; a bit outside of its bank reads false and can't be set.
     static bool HasLine(std::int32_t line);
+    static bool HasBank(std::int32_t bank);
     static void SetFlag(std::int32_t line);
     static bool IsFlagSet(std::int32_t line);
     static void SetFlagAt(std::int32_t bank, std::int32_t bit);

@@ -105,6 +105,8 @@ constexpr ScriptBuiltin table[] = {
     StackBuiltin<StopScriptThread>(84),
     StackBuiltin<ResumeScriptThread>(85),
     StackBuiltin<PauseScriptThread>(86),
+    CodeBuiltin<GetScriptWindowSelection>(87),
+    StackBuiltin<ScriptWindow>(88),
     StackBuiltin<ReservedQueryZero>(89),
     StackBuiltin<SetAdvanceOption>(90),
     StackBuiltin<StopObjectColourTrack>(91),

@@ -5,6 +5,7 @@
 #include "game/core/game_main.h"
 #include "game/core/story/thread_state_api.h"
 #include "game/core/system_api.h"
+#include "game/message/choices/script_window_controller.h"
 #include "game/message/history/entry_store.h"
 #include "game/message/window/object_display_manager.h"
 #include "game/platform/message_window_view.h"
@@ -96,6 +97,46 @@ Flow ShowTimedNotice::Execute() {
 void CaptureEntryState::Execute() {
     if (Story::history) Story::history->RecordCoreState();
 }
+
+// Choices.
+
+Flow ScriptWindow::Execute(ScriptArgs& args, ScriptWindowCommand command, int id, int p0, int p1, int p2,
+                           int p3) {
+    using enum ScriptWindowCommand;
+    using Controller = ScriptWindowController;
+    constexpr float framesPerSecond = 60;
+    if (command == Open) {
+        AdvanceApi::SetMenuWindow2Enabled(false);
+        if (SystemApi::IsFastForward()) {
+            GameApi::SetSkipBlocked(false);  // a run through the story ends where the player has a say
+            return Flow::Retry;
+        }
+        if (RevealMessageText::Execute() == Flow::Retry) return Flow::Retry;
+        With<Controller>(&Controller::ShowAsync, id, static_cast<float>(p0) / framesPerSecond, p1, p2);
+        return Flow::Next;
+    }
+    if (command == Select) {
+        Controller::SetSelection(id);
+        return Flow::Next;
+    }
+    if (command < Open || command > Select) return Flow::EndFrame;
+    if (!Controller::IsReady()) return Flow::Retry;
+
+    Controller& window = *Controller::Instance();
+    const Controller::ChoiceParameters parameters{p0, p1, p2, p3};
+    switch (command) {
+        case AddText: window.AddChoiceText(args.ResolveString(id, true).value_or(""), parameters); break;
+        case AddTextById: window.AddChoiceTextId(id, parameters); break;
+        case Finish: window.Finish(); break;
+        default:
+            window.Show(id, p0 != 0);
+            EntryStore::CaptureSnapshot(true);
+            return Flow::EndFrame;
+    }
+    return Flow::Next;
+}
+
+int GetScriptWindowSelection::Execute() { return ScriptWindowController::GetSelection(); }
 
 // Message windows.
 

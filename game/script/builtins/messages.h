@@ -44,6 +44,22 @@ struct CaptureEntryState {
     static void Execute();
 };
 
+// Choices.
+
+/// The window that the player picks from. A script opens it with the number of the flags that remember the
+/// picks, and a time limit in sixtieths of a second; adds choices, by a text or its number; and shows them.
+/// Its thread goes on once the window has closed.
+enum class ScriptWindowCommand { Open, AddText, AddTextById, Show, Finish, Select };
+struct ScriptWindow {
+    static Flow Execute(ScriptArgs& args, ScriptWindowCommand command, int id, int p0, int p1, int p2,
+                        int p3);
+};
+/// Counts from 0 in the order in which the choices were added; -1 for none.
+struct GetScriptWindowSelection {
+    static constexpr int dryResult = -1;
+    static int Execute();
+};
+
 // Message windows. Below 0 an index means every window for what is done to it, else the current one.
 
 struct GetCurrentItemIndex {

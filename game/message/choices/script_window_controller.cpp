@@ -1,0 +1,155 @@
+#include "game/message/choices/script_window_controller.h"
+
+#include "game/core/advance_api.h"
+#include "game/core/game_api.h"
+#include "game/core/game_main.h"
+#include "game/core/system_api.h"
+#include "game/foundation/parameters.h"
+#include "game/message/choices/script_window_group.h"
+#include "game/resources/asset_lookup.h"
+#include "game/ui/open_page.h"
+
+namespace mirelane {
+namespace {
+
+const Registered<ScriptWindowController> registered;
+
+constexpr int choiceLayer = 3;
+
+}  // namespace
+
+void ScriptWindowController::Describe(Description& d) {
+    d.Field("groupPrefab", &ScriptWindowController::groupPrefab);
+    d.Field("choicePrefab", &ScriptWindowController::choicePrefab);
+    d.Field("addonPrefab", &ScriptWindowController::addonPrefab);
+    d.Field("closeDelay", &ScriptWindowController::closeDelay);
+    d.Field("baseY", &ScriptWindowController::baseY);
+    d.Field("spacing", &ScriptWindowController::spacing);
+}
+
+void ScriptWindowController::Awake() {
+    if (CheckInstance()) Story::choices = this;
+    Require(groupPrefab, *this, "groupPrefab");
+    if (choicePrefab.empty()) throw StateError(ToText() + " has no name for choicePrefab");
+}
+
+void ScriptWindowController::OnDestroy() {
+    SingletonBehaviour::OnDestroy();
+    Clear();
+}
+
+// The selection.
+
+std::int32_t ScriptWindowController::GetSelection() {
+    return With<ScriptWindowController>(-1, &ScriptWindowController::selection);
+}
+
+void ScriptWindowController::SetSelection(std::int32_t index) {
+    With<ScriptWindowController>([index](ScriptWindowController& controller) {
+        controller.selection = index;
+        if (controller.group) GameApi::SetFlagAt(controller.group->flagBank, index);
+    });
+}
+
+// The window.
+
+Task<> ScriptWindowController::ShowAsync(std::int32_t flagBank, float timeLimit, std::int32_t firstParameter,
+                                         std::int32_t secondParameter) {
+    CloseWindow();
+    if (Story::messages) Story::messages->HideWaitMarks();  // a click doesn't go on any more
+    UiPageOptions options;
+    options.prefab = groupPrefab->gameObject;
+    const auto opened = page = UiPageManager::OpenPage(choiceLayer, options);
+    if (!opened) throw StateError("choices are shown, but there is no page manager");
+    const auto content = co_await OpenedContent<ScriptWindowGroup>(opened);
+    if (!content || page != opened) co_return;  // it was closed meanwhile
+    content->flagBank = flagBank;
+    content->timeLimit = content->timeLeft = timeLimit;
+    content->firstParameter = firstParameter;
+    content->secondParameter = secondParameter;
+    content->closeDelay = closeDelay;
+    group = content;
+}
+
+bool ScriptWindowController::IsReady() {
+    return With<ScriptWindowController>(
+        false, [](ScriptWindowController& controller) { return static_cast<bool>(controller.group); });
+}
+
+ScriptWindowGroup& ScriptWindowController::OpenGroup() const {
+    if (!group) throw StateError(ToText() + " has no open window for choices");
+    return *group;
+}
+
+void ScriptWindowController::AddChoiceText(std::string text, const ChoiceParameters& parameters) {
+    ScriptWindowGroup& window = OpenGroup();
+    const auto choice = AssetLookup::InstantiateNamed<ScriptWindowOption>(choicePrefab, *window.transform);
+    choice->index = static_cast<std::int32_t>(window.choices.size());
+    choice->flagBank = window.flagBank;
+    choice->text = std::move(text);
+    choice->parameters = parameters;
+    window.choices.push_back(choice);
+}
+
+void ScriptWindowController::AddChoiceTextId(std::int32_t textId, const ChoiceParameters& parameters) {
+    AddChoiceText(SystemApi::GetText(textId), parameters);
+    group->choices.back()->textId = textId;
+}
+
+void ScriptWindowController::Show(std::int32_t focusedPosition, bool shuffle) {
+    ShowChoices(focusedPosition, shuffle);
+    GameApi::EnterClickWait(true);
+}
+
+void ScriptWindowController::ShowChoices(std::int32_t focusedPosition, bool shuffle) {
+    ScriptWindowGroup& window = OpenGroup();
+    if (window.timeLimit > 0 && !addonPrefab.empty())
+        window.timer = AssetLookup::InstantiateNamed<ScriptWindowValue>(addonPrefab, *window.transform);
+    window.Build(focusedPosition, shuffle, baseY, spacing);
+    const SettingKeys* keys = GameMain::GetConfigStore();
+    if (keys && Parameters::GetInt(keys->messageChoiceKeyB) != 0) AdvanceApi::StopModes(true);
+    isOpen = true;
+}
+
+void ScriptWindowController::Finish() {
+    if (group) group->Finish();
+}
+
+void ScriptWindowController::Step(float) {
+    if (!group) return;
+    group->Tick();
+    if (!group->IsOpen()) Clear();
+}
+
+void ScriptWindowController::Clear() {
+    if (!page) return;
+    CloseWindow();
+    AdvanceApi::SetMenuWindow2Enabled(true);
+}
+
+void ScriptWindowController::CloseWindow() {
+    if (!page) return;
+    if (group) group->RequestClose();
+    ClosePage(page);
+    UiPageManager::SetMenuInputEnabled(true);  // the window may have held it back
+    page = {};
+    group = {};
+    isOpen = false;
+}
+
+// Snapshots.
+
+void ScriptWindowController::WriteState(ByteStreamWriter& writer) {
+    writer.Value(selection, static_cast<bool>(group));
+    if (group) group->WriteState(writer);
+}
+
+Task<> ScriptWindowController::ReadStateAsync(SharedReader reader) {
+    CloseWindow();
+    reader->Value(selection);
+    if (!reader->Read<bool>()) co_return;
+    co_await ShowAsync(-1, 0, -1, -1);
+    OpenGroup().ReadState(*reader);
+}
+
+}  // namespace mirelane

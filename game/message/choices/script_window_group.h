@@ -1,0 +1,59 @@
+#pragma once
+
+#include "game/message/choices/script_window_option.h"
+#include "game/message/choices/script_window_value.h"
+#include "game/ui/ui_item_group.h"
+
+namespace mirelane {
+
+/// What the page of the choices shows: a column of them, from which the player picks one. It is over once
+/// they have gone.
+class ScriptWindowGroup final : public UiItemGroup {
+public:
+    std::vector<Ref<ScriptWindowOption>> choices;  // from the top
+
+    // Snapshots keep these.
+    std::int32_t flagBank = -1;         // remembers what was picked; -1 for none
+    std::int32_t focusedPosition = -1;  // of the choice that has the keys
+    std::int32_t chosenPosition = -1;   // of the one that was picked
+    std::int32_t firstParameter = -1, secondParameter = 0;
+    float timeLimit = 0, timeLeft = 0;  // seconds; without a limit it waits for ever
+    float closeDelay = 0.5f;            // how long the picked one outlasts the others
+
+    /// Present when there is a time limit to show.
+    Ref<ScriptWindowValue> timer;
+
+    void Build(std::int32_t focused, bool shuffle, float baseY, float spacing);
+    /// They go without a pick.
+    void Finish() { Close(nullptr); }
+    /// Once a frame.
+    void Tick();
+    bool IsOpen() const override { return step != Step::Finished; }
+    /// What can still be seen goes at once.
+    void RequestClose() override { gameObject->SetActive(false); }
+
+    void WriteState(ByteStreamWriter& writer);
+    /// Into a new window: its controller makes the choices and shows them.
+    void ReadState(ByteStreamReader& reader);
+
+    bool HandleEvent(const UiItemEvent& event) override;
+    void Initialise() override;
+
+private:
+    enum class Step { Unbuilt, Appearing, Waiting, Closing, Finished };
+
+    void LinkChoices();
+    void Decide(const ScriptWindowOption* picked);
+    void Close(const ScriptWindowOption* picked);
+    void CountDown();
+
+    template <class Stream>
+    void SerialiseHead(Stream& s) {
+        s.Value(flagBank, focusedPosition, chosenPosition, firstParameter, secondParameter, timeLimit,
+                timeLeft, closeDelay);
+    }
+
+    Step step = Step::Unbuilt;
+};
+
+}  // namespace mirelane

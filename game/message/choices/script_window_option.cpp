@@ -1,0 +1,68 @@
+#include "game/message/choices/script_window_option.h"
+
+#include "engine/motion/transform_tweens.h"
+#include "game/core/game_api.h"
+#include "game/core/system_api.h"
+#include "game/resources/asset_bundle_manager.h"
+
+namespace mirelane {
+
+static const Registered<ScriptWindowOption> registered;
+
+void ScriptWindowOption::Describe(Description& d) {
+    d.Field("label", &ScriptWindowOption::label);
+    d.Field("textColours", &ScriptWindowOption::textColours);
+    d.Field("duration", &ScriptWindowOption::duration);
+}
+
+void ScriptWindowOption::Awake() {
+    labelView = RequireComponent<TextLabelView>(*Require(label, *this, "label"));
+    button = RequireComponent<UiButtonItem>(*this);
+    view = &gameObject->GetOrAddComponent<ViewComponent>();
+    view->alphaFactor = 0;
+    transform->SetLocalScale({1, 0, 1});
+    SetReachable(false);
+}
+
+void ScriptWindowOption::Start() {
+    if (const auto font = AssetBundleManager::GetCurrentFontAsset()) label->SetFont(font);
+}
+
+void ScriptWindowOption::Translate() {
+    if (textId >= 0) text = SystemApi::GetText(textId);
+}
+
+void ScriptWindowOption::Show(int newPosition) {
+    position = newPosition;
+    const bool wasPicked = GameApi::IsFlagSetAt(flagBank, index);
+    label->color = wasPicked ? SystemApi::GetTintColourB() : SystemApi::GetTintColourA();
+    labelView->SetText(text);
+    Animate(1, static_cast<float>(position) * duration * 0.7f);
+}
+
+void ScriptWindowOption::Hide(float delay) {
+    SetReachable(false);
+    Animate(0, delay);
+}
+
+void ScriptWindowOption::Animate(float to, float delay) {
+    sizing.Kill();
+    sizing = Tweens::Scale(*transform, {to, to, to}, duration).SetDelay(delay).LinkTo(this);
+    // Not by a fade of the view: the button's own colours end those.
+    constexpr int alphaFactorSlot = 4;
+    auto fade = ValueAnimation::Create(EaseValue::firstId, EaseMode::InOut, view->alphaFactor, to);
+    view->SetSlot(alphaFactorSlot, fade.Play(duration, delay));
+}
+
+void ScriptWindowOption::SetReachable(bool on) { RequireComponent<Graphic>(*this)->raycastTarget = on; }
+
+void ScriptWindowOption::Refresh() {
+    const Color colour = button->pressed       ? textColours.pressed
+                         : button->highlighted ? textColours.selected
+                         : button->hovered     ? textColours.highlighted
+                                               : textColours.normal;
+    UiGraphicEffect& effect = *label->effect;
+    if (std::exchange(effect.faceColour, colour) != colour) effect.MarkDirty();
+}
+
+}  // namespace mirelane

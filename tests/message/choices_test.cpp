@@ -1,0 +1,231 @@
+#include "game/core/advance_api.h"
+#include "game/core/game_api.h"
+#include "game/core/system_api.h"
+#include "game/message/choices/script_window_controller.h"
+#include "game/message/choices/script_window_group.h"
+#include "game/script/builtins/builtin_table.h"
+#include "game/script/compiler/scene_compiler.h"
+#include "tests/message/stage_fixture.h"
+#include "tests/support/damage.h"
+
+namespace mirelane {
+namespace {
+
+using testing::ElementsAre;
+
+/// The window as a script opens it. Picks are remembered in the flags of bank 5.
+class ChoicesTest : public StageTest {
+protected:
+    void Run(int frames, float delta = 1.0f / 60) {
+        while (frames-- > 0) {
+            Step(1, delta);
+            Story::choices->Step(delta);
+        }
+    }
+    void Open(std::initializer_list<std::string> texts, float timeLimit = 0) {
+        controller->ShowAsync(5, timeLimit, 1, 2);
+        Run(10);
+        for (const std::string& text : texts) controller->AddChoiceText(text, {3, 4, 5, 6});
+    }
+    /// Until the player can choose.
+    void Ask(std::initializer_list<std::string> texts, float timeLimit = 0) {
+        Open(texts, timeLimit);
+        controller->Show(-1, false);
+        Run(60);
+    }
+    static ScriptWindowGroup& Group() { return *Scene::Find<ScriptWindowGroup>(); }
+    static void Send(UiEventKind kind, const Component& to) {
+        Group().HandleEvent({kind, to.gameObject, {}});
+    }
+    static std::vector<std::pair<std::string, float>> Column() {
+        std::vector<std::pair<std::string, float>> column;
+        for (const auto& choice : Group().choices)
+            column.emplace_back(choice->label->RawText(), choice->transform->LocalPosition().y);
+        return column;
+    }
+    Bytes Saved() {
+        ByteStreamWriter writer(10'000);
+        controller->WriteState(writer);
+        return {writer.Written().begin(), writer.Written().end()};
+    }
+
+    MessageWindowItem& window = OpenWindows();
+    Ref<ScriptWindowController> controller = Scene::Find<ScriptWindowController>();
+};
+
+TEST_F(ChoicesTest, StandOneBelowTheOther) {
+    Ask({"stay", "leave", "wait"});
+    EXPECT_THAT(Column(),
+                ElementsAre(std::pair("stay", 180.0f), std::pair("leave", 60.0f), std::pair("wait", -60.0f)));
+    Ask({"alone"});
+    EXPECT_THAT(Column(), ElementsAre(std::pair("alone", 0.0f)));
+
+    // However they are mixed, each is there once, and means what it did.
+    Open({"0", "1", "2", "3", "4", "5", "6", "7"});
+    controller->Show(-1, true);
+    std::set<std::string> texts;
+    bool isMixed = false;
+    for (const auto& choice : Group().choices) {
+        EXPECT_EQ(choice->text, std::to_string(choice->index));
+        isMixed |= choice->index != choice->position;
+        texts.insert(choice->text);
+    }
+    EXPECT_EQ(texts.size(), 8u);
+    EXPECT_TRUE(isMixed);
+}
+
+TEST_F(ChoicesTest, ThePickOutlastsTheOthersAndIsRemembered) {
+    AdvanceApi::SetMenuWindow2Enabled(false);
+    Ask({"stay", "leave"});
+    const auto& [stay, leave] = std::tie(Group().choices[0], Group().choices[1]);
+    Send(UiEventKind::Submit, *leave);  // without the keys
+    EXPECT_TRUE(UiPageManager::IsMenuInputEnabled());
+    Send(UiEventKind::Click, *leave);
+    Run(20);
+    const auto isSeen = [](const auto& choice) { return choice->button->view->alphaFactor > 0; };
+    EXPECT_FALSE(isSeen(stay));
+    EXPECT_TRUE(isSeen(leave));
+    EXPECT_TRUE(Story::AreChoicesOpen());
+    Run(30);
+    EXPECT_FALSE(Story::AreChoicesOpen());
+    EXPECT_EQ(ScriptWindowController::GetSelection(), 1);
+    EXPECT_TRUE(GameApi::IsFlagSetAt(5, 1));
+    EXPECT_FALSE(GameApi::IsFlagSetAt(5, 0));
+    EXPECT_TRUE(AdvanceApi::IsMenuWindow2Enabled());
+
+    core->tintColourB = Color::Black();
+    Ask({"stay", "leave"});
+    EXPECT_EQ(Group().choices[0]->label->color, Color::White());
+    EXPECT_EQ(Group().choices[1]->label->color, Color::Black());
+}
+
+TEST_F(ChoicesTest, WhatIsNoChoiceDecidesNothing) {
+    Ask({"stay", "leave"});
+    auto& other = GameObject::New("other", Group().transform).AddComponent<TestItem>();
+    Group().BuildItemMap();
+    Send(UiEventKind::Click, other);
+    EXPECT_THAT(other.events, ElementsAre(UiEventKind::Click));
+    Run(60);
+    EXPECT_TRUE(Story::AreChoicesOpen());
+    Send(UiEventKind::Click, *Group().choices[0]);
+    Run(60);
+    EXPECT_FALSE(Story::AreChoicesOpen());
+}
+
+TEST_F(ChoicesTest, TimeRunsOutOnceThePlayerCanChoose) {
+    ScriptWindowController::SetSelection(7);
+    Ask({"stay", "leave"}, 3);
+    const auto timer = Group().timer;
+    ASSERT_TRUE(timer);
+    EXPECT_GT(Group().timeLeft, 2);
+    Run(3, 0.5f);
+    EXPECT_NEAR(timer->line->Size().x, 760 * Group().timeLeft / 3, 1);
+    Run(5, 0.5f);
+    EXPECT_FALSE(Story::AreChoicesOpen());
+    EXPECT_EQ(ScriptWindowController::GetSelection(), -1);
+    EXPECT_FALSE(GameApi::IsFlagSetAt(5, 0) || GameApi::IsFlagSetAt(5, 1));
+}
+
+TEST_F(ChoicesTest, ClosedAtAnyMomentTheyLeaveTheInputToOthers) {
+    for (int frames = 0; frames < 30; frames += 3) {
+        controller->ShowAsync(-1, 0, 0, 0);
+        Run(frames);
+        if (ScriptWindowController::IsReady()) {
+            controller->AddChoiceText("stay", {});
+            controller->Show(-1, false);
+            Run(frames);
+            Story::choices->Finish();
+            Run(2);
+        }
+        Story::choices->Clear();
+        EXPECT_TRUE(UiPageManager::IsMenuInputEnabled());
+        EXPECT_FALSE(ScriptWindowController::IsReady());
+        Run(5);
+        EXPECT_FALSE(Scene::Find<ScriptWindowGroup>());
+    }
+    EXPECT_THROW(controller->AddChoiceText("too late", {}), StateError);
+}
+
+TEST_F(ChoicesTest, AScriptOffersThemAndWaits) {
+    // The language has no texts as numbers, which older scripts pass.
+    const auto offer = [](int slot) {
+        std::string units = "unit LoadImmediate 1 unit Load " + std::to_string(slot);
+        for (int argument : {0, 0, 0, 0, 6}) units += " unit LoadImmediate " + std::to_string(argument);
+        return units + " unit CallStackBuiltin 88 ";
+    };
+    SceneCompiler compiler({"en"}, BuiltinTable());
+    compiler.Compile(
+        "scene test text first = \"stay\" text second = \"leave\" ScriptWindow(0, 5, 120, 0, 0, 0) " +
+            offer(0) + offer(1) +
+            "ScriptWindow(3, -1, 0, 0, 0, 0) "
+            "if GetScriptWindowSelection() == 1 { ScriptWindow(5, 9, 0, 0, 0, 0) }",
+        "test.scene");
+    auto& story = advance->gameObject->AddComponent<GameStateController>();
+    constexpr std::array stackSizes{1000};
+    story.NewGame(stackSizes, compiler.scripts.front().second, 0);
+    const auto run = [&](int frames) {
+        while (frames-- > 0) {
+            Run(1);
+            if (!Story::AreChoicesOpen()) story.runtime->Tick();
+        }
+    };
+    SystemApi::SetFastForward(true);
+    run(10);
+    EXPECT_FALSE(ScriptWindowController::IsReady());  // nobody is there to choose
+    SystemApi::SetFastForward(false);
+    run(40);
+    EXPECT_EQ(Group().timeLimit, 2);
+    EXPECT_THAT(Column(), ElementsAre(std::pair("stay", 120.0f), std::pair("leave", 0.0f)));
+    EXPECT_TRUE(story.runtime->IsThreadRunning(0));
+    Send(UiEventKind::Click, *Group().choices[1]);
+    run(60);
+    EXPECT_FALSE(story.runtime->IsThreadRunning(0));
+    EXPECT_EQ(ScriptWindowController::GetSelection(), 9);
+}
+
+TEST_F(ChoicesTest, ASnapshotBringsThemBack) {
+    const auto restore = [this](const Bytes& state) {
+        const auto reader = ReaderOf(state);
+        Story::choices->ReadStateAsync(reader);
+        Run(60);
+        return reader->Remaining();
+    };
+    ScriptWindowController::SetSelection(4);
+    const Bytes none = Saved();
+    Open({"a", "b", "c", "d", "e"}, 20);
+    controller->Show(-1, true);
+    Run(60);
+    Run(4, 0.5f);
+    const Bytes asked = Saved();
+    const auto column = Column();
+    const float timeLeft = Group().timeLeft;
+
+    EXPECT_EQ(restore(none), 0u);
+    EXPECT_FALSE(Story::AreChoicesOpen());
+    EXPECT_EQ(ScriptWindowController::GetSelection(), 4);
+
+    EXPECT_EQ(restore(asked), 0u);
+    ASSERT_TRUE(Story::AreChoicesOpen());
+    EXPECT_EQ(Column(), column);
+    EXPECT_LT(Group().timeLeft, timeLeft);
+    EXPECT_GT(Group().timeLeft, timeLeft - 1);
+    EXPECT_EQ(Group().choices[0]->parameters, (std::array{3, 4, 5, 6}));
+    const auto& picked = Group().choices[2];
+    const int index = picked->index;
+    Send(UiEventKind::Click, *picked);
+    EXPECT_TRUE(GameApi::IsFlagSetAt(5, index));
+}
+
+TEST_F(ChoicesTest, ADamagedSnapshotDoesNoHarm) {
+    Ask({"stay", "leave"}, 5);
+    ForEachDamage(Saved(), [this](const Bytes& damaged) {
+        const auto task = Story::choices->ReadStateAsync(ReaderOf(damaged));
+        Step(6);
+        if (ScriptWindowController::IsReady() && !Group().choices.empty())
+            Send(UiEventKind::Click, *Group().choices[0]);
+    });
+    TakeErrors();
+}
+
+}  // namespace
+}  // namespace mirelane
