@@ -29,6 +29,22 @@ TEST(Scene, StatementsDoWhatTheySay) {
     for (const auto& [source, said] : cases) EXPECT_EQ(Say(source), said) << source;
 }
 
+TEST(Scene, ThePlayerAnswersALine) {
+    const std::string first =
+        "en \"Well?\" ja \"ねえ\" choose { en \"Yes\" ja \"うん\" { Note(10) } "
+        "en \"No\" ja \"いや\" { Note(20) } } Note(1) ";
+    const std::string second =
+        "en \"Now?\" ja \"いま\" choose 2.5 { en \"Yes\" ja \"うん\" { Note(30) } "
+        "else { Note(40) } } Note(2)";
+    const std::tuple<int, std::string, std::string> cases[] = {
+        {0, "10 ", "30 "}, {1, "20 ", "40 "}, {-1, "", "40 "}};
+    for (const auto& [selection, firstAnswer, secondAnswer] : cases) {
+        Story::selection = selection;
+        EXPECT_EQ(Say(first + second), "0/0 0:0/0 2:1/0 2:2/0 3:-1/0 " + firstAnswer +
+                                           "1 3/3 0:1/150 2:4/0 3:-1/0 " + secondAnswer + "2");
+    }
+}
+
 TEST(Scene, FunctionsCallEachOther) {
     const std::pair<const char*, const char*> cases[] = {
         {"function int Fib(int n) { if n < 2 { return n } return Fib(n - 1) + Fib(n - 2) } Note(Fib(15))",

@@ -6,6 +6,7 @@ namespace mirelane {
 
 std::string Story::said;
 int Story::patience = 0;
+int Story::selection = -1;
 std::function<void()> Story::whatHappens;
 
 namespace {
@@ -73,6 +74,17 @@ struct ShowMessageText {
 struct WaitInput {
     static Flow Execute() { return Flow::EndFrame; }
 };
+struct WaitThreadCondition {
+    static void Execute(int) {}
+};
+struct ScriptWindow {
+    static void Execute(int command, int value, int frames, int, int, int) {
+        Write(Format("{0}:{1}/{2}", command, value, frames));
+    }
+};
+struct GetScriptWindowSelection {
+    static int Execute() { return Story::selection; }
+};
 struct FrameTime {
     static constexpr bool onlyReads = true;
     static float Execute() { return 0.25f; }
@@ -96,6 +108,9 @@ constexpr ScriptBuiltin builtins[] = {
     CodeBuiltin<FrameTime>(3),
     StackBuiltin<SetItemOptions>(11),
     CodeBuiltin<GetCurrentItemIndex>(4),
+    StackBuiltin<WaitThreadCondition>(12),
+    StackBuiltin<ScriptWindow>(13),
+    CodeBuiltin<GetScriptWindowSelection>(5),
 };
 
 }  // namespace

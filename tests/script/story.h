@@ -23,6 +23,7 @@ struct Story {
 
     static std::string said;                   // with blanks between
     static int patience;                       // how often Ask has no answer yet
+    static int selection;                      // what the player answers
     static std::function<void()> whatHappens;  // when a script calls Happen
 };
 

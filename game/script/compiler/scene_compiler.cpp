@@ -1,5 +1,6 @@
 #include "game/script/compiler/scene_compiler.h"
 
+#include "engine/base/text.h"
 #include "game/script/compiler/scene_parser.h"
 
 namespace mirelane {
@@ -24,6 +25,13 @@ int SceneCompiler::TakeText(SceneTokens& tokens) {
         texts[i].push_back(tokens.Take(SceneTokens::Kind::Text, "the text in " + languages[i]));
     }
     return TextCount() - 1;
+}
+
+int SceneCompiler::TakeFlagBank(const SceneTokens& tokens) {
+    constexpr int flagBanksOfGame = 64;
+    if (flagBanks == flagBanksOfGame)
+        tokens.Fail(Format("at most {0} questions in all scenes", flagBanksOfGame));
+    return flagBanks++;
 }
 
 }  // namespace mirelane

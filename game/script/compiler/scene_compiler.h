@@ -34,8 +34,11 @@ private:
     bool IsAtText(const SceneTokens& tokens) const;
     /// Adds a text that stands here in all languages, and gives its number.
     int TakeText(SceneTokens& tokens);
+    /// Each question that the player answers has its own, which remembers the answers.
+    int TakeFlagBank(const SceneTokens& tokens);
 
     std::vector<std::string> languages;
+    int flagBanks = 0;  // that are taken
     std::span<const ScriptBuiltin> builtins;
 };
 

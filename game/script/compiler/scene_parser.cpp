@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "engine/base/enum_names.h"
+#include "game/script/builtins/messages.h"
 #include "game/script/tables/table_writers.h"
 
 // The scene as a whole, and its statements.
@@ -252,20 +253,71 @@ SceneParser::SceneLabel& SceneParser::TakeLabel() {
 
 void SceneParser::StoryLine() {
     const int text = compiler.TakeText(tokens);
-    const auto idOf = [&](std::string_view name) {
-        const ScriptBuiltin* builtin = FindBuiltin(name);
-        if (!builtin) tokens.Fail("a built-in " + std::string(name) + " for the line before");
-        return builtin->id;
-    };
     // The text that the window has makes way for this one.
-    code.Emit(UnitKind::CallCodeBuiltin, 0, idOf("GetCurrentItemIndex"));
-    for (int argument : {0, 0, 3}) code.Emit(UnitKind::LoadImmediate, 0, argument);
-    code.Emit(UnitKind::CallStackBuiltin, 0, idOf("SetItemOptions"));
+    CallBuiltin("GetCurrentItemIndex", {});
+    CallBuiltin("SetItemOptions", {0, 0});
+    CallBuiltin("ShowMessageText", {text - firstText, text});
+    if (tokens.Accept("choose")) return Choose();
+    CallBuiltin("WaitInput", {});
+}
 
-    code.Emit(UnitKind::CallCodeBuiltin, 0, idOf("ShowMessageText"));
-    code.EmitNumber(text - firstText);
-    code.EmitNumber(text);
-    code.Emit(UnitKind::CallCodeBuiltin, 0, idOf("WaitInput"));
+/// What the player can answer to the line before. All answers must be known when they are offered, so that
+/// happens behind their code.
+void SceneParser::Choose() {
+    using enum ScriptWindowCommand;
+    const std::int32_t flagBank = compiler.TakeFlagBank(tokens);
+    const bool isTimed = !tokens.IsAt("{");
+    const float seconds = isTimed ? std::bit_cast<float>(TakeConstant(Type::Float)) : 0;
+    const Label question = code.NewLabel(), noAnswer = code.NewLabel(), end = code.NewLabel();
+    const auto takeBlock = [&](Label start) {
+        code.Place(start);
+        Block();
+        code.EmitTo(UnitKind::Jump, end);
+    };
+    std::vector<std::pair<int, Label>> answers;  // their texts and code
+    code.EmitTo(UnitKind::Jump, question);
+    tokens.Expect("{");
+    do {
+        answers.emplace_back(compiler.TakeText(tokens), code.NewLabel());
+        takeBlock(answers.back().second);
+    } while (compiler.IsAtText(tokens));
+    const bool hasElse = isTimed && tokens.Accept("else");
+    if (hasElse) takeBlock(noAnswer);
+    tokens.Expect("}");
+
+    const auto tellWindow = [&](ScriptWindowCommand command, std::int32_t value, std::int32_t frames = 0) {
+        CallBuiltin("ScriptWindow", {static_cast<std::int32_t>(command), value, frames, 0, 0, 0});
+    };
+    constexpr std::int32_t textIsComplete = 4;
+    code.Place(question);
+    CallBuiltin("WaitThreadCondition", {textIsComplete});
+    tellWindow(Open, flagBank, static_cast<std::int32_t>(seconds * 60));
+    for (const auto& [text, start] : answers) tellWindow(AddTextById, text);
+    tellWindow(Show, -1);
+    CallBuiltin("GetScriptWindowSelection", {});
+    for (std::int32_t i = 0; const auto& [text, start] : answers) {
+        code.Emit(UnitKind::Case, 0, i++);
+        code.EmitTo(UnitKind::JumpIfTrue, start);
+    }
+    code.Emit(UnitKind::Pop);
+    if (hasElse) code.EmitTo(UnitKind::Jump, noAnswer);
+    code.Place(end);
+}
+
+void SceneParser::CallBuiltin(std::string_view name, std::initializer_list<std::int32_t> arguments) {
+    const ScriptBuiltin* builtin = FindBuiltin(name);
+    if (!builtin) tokens.Fail("a built-in " + std::string(name) + " for the line before");
+    const bool inCode = builtin->form == ScriptBuiltin::Form::Code;
+    if (inCode) code.Emit(UnitKind::CallCodeBuiltin, 0, builtin->id);
+    for (const std::int32_t argument : arguments) {
+        if (inCode)
+            code.EmitNumber(argument);
+        else
+            code.Emit(UnitKind::LoadImmediate, 0, argument);
+    }
+    if (inCode) return;
+    code.Emit(UnitKind::LoadImmediate, 0, static_cast<std::int32_t>(builtin->arguments.size()));
+    code.Emit(UnitKind::CallStackBuiltin, 0, builtin->id);
 }
 
 void SceneParser::Print() {

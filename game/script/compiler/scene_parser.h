@@ -67,9 +67,12 @@ private:
     void Switch();
     void Return();
     void StoryLine();
+    void Choose();
     void Print();
     void RawUnit();
 
+    /// With these numbers, behind those that lie on the stack already.
+    void CallBuiltin(std::string_view name, std::initializer_list<std::int32_t> arguments);
     SceneLabel& TakeLabel();
     void TakeIndex();
     void EmitReturn(Type result);
