@@ -42,6 +42,29 @@ protected:
         for (int i = 0; i < 40 && !Line().starts_with(start); ++i) Next();
         ASSERT_TRUE(Line().starts_with(start)) << Line();
     }
+    /// To the letters that are held out.
+    void PlayToChoice() {
+        PlayTo("He holds");
+        game.WaitForAnswers();
+    }
+    void Point(Vector2 at) {
+        Input::Post(Input::MouseMove{at});
+        game.Step(3);
+    }
+    /// The line that follows the answer.
+    std::string AfterChoice() {
+        game.StepUntil([] { return !Story::AreChoicesOpen() && !Line().starts_with("He holds"); });
+        return Line();
+    }
+    /// Line by line.
+    void GoBackTo(std::string_view start) {
+        while (!Line().starts_with(start)) {
+            Press("Backspace");
+            game.Step(2);
+            Release("Backspace");
+            game.StepUntil(&AdvanceApi::IsHistoryEnabled);  // the story goes on from there
+        }
+    }
     static bool IsOnStage(int slot) { return static_cast<bool>(IndexedObjectRegistry::GetAt(slot)->object); }
 
     GameRun game;
@@ -100,6 +123,54 @@ TEST_F(EveningTest, BackLineByLineAndThroughWhatWasRead) {
     game.Step(120);
     EXPECT_THAT(Line(), testing::StartsWith("Two years"));  // nobody has gone on from it yet
     EXPECT_TRUE(IsOnStage(2));
+}
+
+constexpr Vector2 takeThem{960, 660}, firstTheLanterns{960, 540};
+
+TEST_F(EveningTest, TheLettersAreAnsweredByEveryDevice) {
+    PlayToChoice();
+    const std::string question = Line();
+    Tap("Enter");  // too soon: the keys are on no answer yet
+    game.Step(60);
+    EXPECT_TRUE(Story::AreChoicesOpen());
+    EXPECT_EQ(Line(), question);
+    Tap("DownArrow");
+    Tap("Enter");
+    EXPECT_THAT(AfterChoice(), testing::StartsWith("They smell"));
+
+    GoBackTo("He holds");
+    game.WaitForAnswers();
+    Point(firstTheLanterns);
+    Tap("Mouse.Left");
+    EXPECT_THAT(AfterChoice(), testing::StartsWith("Later."));
+
+    GoBackTo("He holds");
+    game.WaitForAnswers();
+    Point({960, 200});
+    Tap("Pad.Up");
+    Tap("Pad.Up");  // round the end
+    Tap("Pad.A");
+    EXPECT_THAT(AfterChoice(), testing::StartsWith("Later."));
+    EXPECT_THAT(Next(), testing::StartsWith("You have missed"));
+}
+
+TEST_F(EveningTest, BackOverTheLettersInEveryMode) {
+    PlayToChoice();
+    GoBackTo("I wrote every");
+    EXPECT_FALSE(Story::AreChoicesOpen());
+    for (const std::string_view mode : {"Enter", "A", "S"}) {
+        SCOPED_TRACE(mode);
+        // The line before is read by now, so that all modes go on from it.
+        Tap(mode);
+        game.StepUntil([] { return Line().starts_with("He holds"); });
+        game.WaitForAnswers();
+        Point(takeThem);
+        Tap("Mouse.Left");
+        EXPECT_THAT(AfterChoice(), testing::StartsWith("They smell"));
+        Tap(mode);
+        GoBackTo("I wrote every");
+        EXPECT_FALSE(Story::AreChoicesOpen());
+    }
 }
 
 }  // namespace

@@ -77,5 +77,30 @@ TEST_F(SaveTest, ASaveGoesOnInTheNextRun) {
     }
 }
 
+TEST_F(SaveTest, AQuestionIsAskedAgainInTheNextRun) {
+    constexpr int slot = 1;
+    {
+        GameRun game;
+        game.OpenStory();
+        while (!game.CurrentText().starts_with("He holds")) game.GoOn();
+        game.WaitForAnswers();
+        SaveApi::SaveSlot(slot);
+        game.StepUntil([] { return !SaveApi::IsBusy(); });
+    }
+    GameRun game;
+    game.WaitForTitle();
+    SaveApi::LoadSlot(slot);
+    game.StepUntil([] { return !SaveApi::IsBusy(); });
+    game.OpenStory();
+    game.WaitForAnswers();
+    EXPECT_THAT(game.CurrentText(), testing::StartsWith("He holds"));
+    game.Tap(Key::DownArrow);
+    game.Tap(Key::Enter);
+    game.StepUntil([] { return !Story::AreChoicesOpen(); });
+    game.WaitForLine();
+    game.StepUntil([&] { return !game.CurrentText().starts_with("He holds"); });
+    EXPECT_THAT(game.CurrentText(), testing::StartsWith("They smell"));
+}
+
 }  // namespace
 }  // namespace mirelane

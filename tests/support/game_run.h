@@ -58,12 +58,19 @@ public:
         WaitForTitle();
         Tap(Key::Enter);
         WaitForLine();
+        StepUntil([] { return !UiPageManager::IsScreenCovered() && !UiPageManager::IsBusy(); });
+        Step(5);  // the cover goes
     }
     void WaitForLine() {
         StepUntil([] {
             const auto line = Story::messages ? Story::messages->CurrentLine() : nullptr;
             return line && EntryStore::GetRecordCount() > 0 && !line->IsRevealing();
         });
+    }
+    /// Until all answers to a line are there.
+    void WaitForAnswers() {
+        StepUntil(&Story::AreChoicesOpen);
+        Step(30);
     }
     /// To the next line, shown to its end.
     void GoOn() {
