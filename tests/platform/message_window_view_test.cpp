@@ -3,6 +3,7 @@
 #include "engine/pictures/decode.h"
 #include "engine/pictures/display.h"
 #include "game/effects/render_camera.h"
+#include "game/script/builtins/messages.h"
 #include "tests/platform/saved_story.h"
 #include "tests/platform/start_up_fixture.h"
 
@@ -60,6 +61,13 @@ TEST_F(MessageWindowViewTest, SavesTheStoryAndTheSettings) {
     EXPECT_EQ(SaveManager::Instance()->loadedLine.text, "A line");
     CarryOut({Operation::SaveSystemData});
     EXPECT_EQ(TestIndicator::shown, 2);  // there was nothing to be saved
+}
+
+TEST_F(MessageWindowViewTest, ScriptsSaveWhatWasSeen) {
+    Start().markedEntry = 7;
+    ASSERT_TRUE(SystemDataSaver::HasChanges());
+    ShowTimedNotice::Execute();
+    StepUntil([] { return !SystemDataSaver::HasChanges(); });
 }
 
 TEST_F(MessageWindowViewTest, AFailureIsTold) {

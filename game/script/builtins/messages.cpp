@@ -90,7 +90,7 @@ void SetEntryLabelFromText::Execute(int textId, bool endsRun, bool isCheckpoint)
 
 Flow ShowTimedNotice::Execute() {
     GameApi::MarkCurrentLineRead();
-    MessageWindowService::Show({.minimumTime = 1});
+    MessageWindowService::Show({.operation = MessageWindowView::Operation::SaveSystemData, .minimumTime = 1});
     return Flow::EndFrame;
 }
 

@@ -36,7 +36,7 @@ struct SetEntryLabel {
 struct SetEntryLabelFromText {
     static void Execute(int textId, bool endsRun, bool isCheckpoint);
 };
-/// Opens the window that tells of saves, for a second.
+/// Saves what the player has seen; the window that tells of it stays for a second.
 struct ShowTimedNotice {
     static Flow Execute();
 };
