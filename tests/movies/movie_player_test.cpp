@@ -70,6 +70,18 @@ TEST_F(MoviePlayerTest, NeverLeavesTheMovieFolder) {
     }
 }
 
+TEST_F(MoviePlayerTest, ASavedBundleNeverLeavesTheContentFolder) {
+    for (const std::string name : {"../player/movie", "/tmp/movie"}) {
+        ByteStreamWriter writer(1000);
+        writer.Value(State::Playing, 1.0f, 1.0f, 1.0f, true, -1, 4, name, name);
+        ByteStreamReader reader(writer.Written());
+        player.ReadState(reader);
+        EXPECT_FALSE(player.Handle());
+        EXPECT_EQ(player.State(), State::Idle);
+        EXPECT_THAT(TakeErrors(), Contains(HasSubstr(name)));
+    }
+}
+
 TEST_F(MoviePlayerTest, PlaysAClipOfAnArchive) {
     const ResourceHandlePtr handle = player.PrepareFromBundle("stage", "lake/Lamps.webm", 4);
     ASSERT_TRUE(handle);
@@ -82,6 +94,16 @@ TEST_F(MoviePlayerTest, PlaysAClipOfAnArchive) {
     player.Release();
     EXPECT_TRUE(handle->IsDisposed());
     EXPECT_FALSE(player.PrepareFromBundle("stage", "missing", 4));
+}
+
+TEST_F(MoviePlayerTest, AClipCanBeStoppedRightAfterItsStart) {
+    player.PrepareFromBundle("stage", "lamps", 4);
+    StepUntilIn(State::Prepared);
+    player.Play();
+    player.Stop();
+    Step(3);
+    EXPECT_EQ(player.State(), State::Finished);
+    EXPECT_FALSE(player.video->IsPlaying());
 }
 
 TEST_F(MoviePlayerTest, TakesTheClipOfTheLanguage) {

@@ -146,11 +146,11 @@ Task<> MoviePlayer::TakeClip(bool play) {
 // Playing.
 
 bool MoviePlayer::Play() {
-    if (handle) {
+    if (handle && !video->IsPrepared()) {
         TakeClip(true);
         return true;
     }
-    if (!HasFile()) {
+    if (!handle && !HasFile()) {
         if (!fileName.empty()) Warn("is missing");
         Finish();
         return false;
@@ -198,6 +198,7 @@ void MoviePlayer::ReadState(ByteStreamReader& reader) {
         reader.Value(fileName);
         return Resume();
     }
+    fileName.clear();
     const auto archive = reader.Read<std::int32_t>(), kind = reader.Read<std::int32_t>();
     const auto path = reader.Read<std::string>();
     reader.Read<std::string>();

@@ -25,7 +25,8 @@ int MoviePlayerPool::Register(const Ref<MoviePlayer>& player) {
     if (index < 0) return index;
     player->index = index;
     player->transform->SetParent(Instance()->transform);
-    return At(Instance()->players, index) = player, index;
+    At(Instance()->players, index) = player;
+    return index;
 }
 
 Ref<MoviePlayer> MoviePlayerPool::Acquire() {
