@@ -1,6 +1,7 @@
 #include <functional>
 #include <ranges>
 
+#include "engine/base/log.h"
 #include "engine/base/text.h"
 #include "game/script/script_interpreter.h"
 #include "game/script/script_runtime.h"
@@ -9,6 +10,9 @@
 // before every unit.
 namespace mirelane {
 namespace {
+
+/// After so many frames at the same call, whoever writes the story may want to know.
+constexpr int longWait = 600;
 
 std::int32_t Quotient(std::int32_t left, std::int32_t right) {
     return WrapDivide(left, right == 0 ? 1 : right);
@@ -206,12 +210,16 @@ bool ScriptInterpreter::StepText() {
 bool ScriptInterpreter::CallBuiltin(const BuiltinRegistry& builtins, std::int32_t number) {
     const ScriptBuiltin* builtin = builtins.Find(number);
     if (!builtin) return true;
-    switch ((Is(Status::Shadow) ? builtin->dryRun : builtin->execute)(args)) {
-        case Flow::Retry: args.Rewind(); return false;
-        case Flow::EndFrame: return false;
-        case Flow::Next: break;
+    const std::string_view name = builtin->name;  // the call may end the story, and the registry with it
+    const Flow flow = (Is(Status::Shadow) ? builtin->dryRun : builtin->execute)(args);
+    if (flow != Flow::Retry) {
+        retries = 0;
+        return flow == Flow::Next;
     }
-    return true;
+    args.Rewind();
+    if (++retries == longWait && !Is(Status::Shadow))
+        Log::Info("script thread " + std::to_string(id) + " still waits in " + std::string(name));
+    return false;
 }
 
 void ScriptInterpreter::JumpTo(std::int32_t position, int listenerKind) {

@@ -137,6 +137,7 @@ private:
     std::int32_t id = 0;
     std::int32_t frameBase = 0;
     int jumpsLeft = 0;
+    int retries = 0;  // of the present call
     FlagSet status{static_cast<int>(Status::Count)};
 };
 

@@ -21,6 +21,15 @@ TEST_F(BuiltinTest, ConditionsHoldAThread) {
     EXPECT_TRUE(IsRunning());
 }
 
+TEST_F(BuiltinTest, TheLogNamesWhatNeverComes) {
+    const auto told = testing::Contains(testing::HasSubstr("still waits in WaitObjectActive"));
+    Run("WaitObjectActive(3) Note(1)");
+    RunOn(500);
+    EXPECT_THAT(log, testing::Not(told));
+    RunOn(500);
+    EXPECT_THAT(log, told);
+}
+
 TEST_F(BuiltinTest, ThreadsStopAndPauseEachOther) {
     EXPECT_EQ(Run("Note(1) PauseScriptThread(0) WaitFrame() Note(2) StopScriptThread(-1) Note(3)"), "1");
     EXPECT_EQ(RunOn(3), "");
