@@ -36,6 +36,10 @@ TEST_F(StageBuiltinTest, ScriptsReachWhatStandsInASlot) {
          "SetObjectColourBase(1, -1, 0.5) NoteFloat(GetObjectColour(1, 4)) NoteFloat(GetObjectColour(1, 5)) "
          "NoteFloat(GetObjectColour(1, -1)) NoteFloat(GetObjectColour(1, 0))",
          "0.25 0 0 1"},
+        // Alpha is what results, at once.
+        {"ReplaceObject(1, 5, \"\", 0) SetObjectColourBase(1, 3, 0.5) SetObjectColourBase(1, 4, 0.5) "
+         "NoteFloat(GetObjectColour(1, 3))",
+         "0.25"},
         {"ReplaceObject(1, 5, \"\", 0) SetDisplayStateValue(1, 1, 0.5) SetDisplayStateValue(1, 3, 0.5) "
          "NoteFloat(GetDisplayStateValue(1, 1)) NoteFloat(GetDisplayStateValue(1, 3)) "
          "SetDisplayStateValue(-1, 0, 0.75) NoteFloat(GetDisplayStateValue(-1, 0))",

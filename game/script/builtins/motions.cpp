@@ -6,7 +6,7 @@
 namespace mirelane {
 namespace {
 
-constexpr int opacityChannel = 4;
+constexpr int alphaChannel = 3, opacityChannel = 4;
 
 /// Null for a number that is no channel.
 float* ChannelOf(MotionTrackSet& colours, int channel) {
@@ -14,7 +14,7 @@ float* ChannelOf(MotionTrackSet& colours, int channel) {
         case 0: return &colours.colour.r;
         case 1: return &colours.colour.g;
         case 2: return &colours.colour.b;
-        case 3: return &colours.colour.a;
+        case alphaChannel: return &colours.colour.a;
         case opacityChannel: return &colours.opacity;
         default: return nullptr;
     }
@@ -26,7 +26,11 @@ float GetObjectColour::Execute(int slot, int channel) {
     const auto actor = ActorAt(slot);
     const float* value = actor ? ChannelOf(actor->colours, channel) : nullptr;
     if (!value) return 0;
-    return channel == 3 ? actor->node->GetEffectiveScale() : *value;
+    if (channel != alphaChannel) return *value;
+    // The node would only take these over late in the frame.
+    actor->node->SetAlpha(actor->colours.colour.a);
+    actor->node->SetAlphaFactor(actor->colours.opacity);
+    return actor->node->GetEffectiveScale();
 }
 
 void SetObjectColourBase::Execute(int slot, int channel, float value) {
