@@ -9,8 +9,7 @@ namespace engine {
 std::string JoinPath(std::string_view folder, std::string_view name);
 
 /// The same for a name that came from a save, a script or another file: one that is empty, absolute or climbs
-/// out with
-/// ".." raises an ArgumentError.
+/// out with ".." raises an ArgumentError.
 std::string Inside(std::string_view folder, std::string_view name);
 
 }  // namespace engine
