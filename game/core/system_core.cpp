@@ -19,6 +19,9 @@ const Registered<SystemCore> registered;
 
 constexpr std::array overlayLayers{1, 5, 9};
 
+/// How long each line is seen while the player goes back over several: a tap takes him back by one.
+constexpr float returnPause = 0.25f;
+
 bool EmptiesHistory(RestoreKind kind) { return kind == RestoreKind::Emptied || kind == RestoreKind::Load; }
 bool RecordsRestoredLine(RestoreKind kind) {
     return kind == RestoreKind::HistoryJump || kind == RestoreKind::Load;
@@ -226,9 +229,13 @@ void SystemCore::StepRunning() {
         for (int i = 1; i < std::min<int>(runtime->ThreadCount(), std::ssize(slots)); ++i)
             if (!runtime->IsThreadRunning(i)) At(slots, i) = {};
 
-    if (!returnRequest || !CanReturn()) return;
+    returnPauseLeft = returnRequest ? returnPauseLeft - GameTime::DeltaTime() : 0;
+    if (!returnRequest || !CanReturn() || returnPauseLeft > 0) return;
     if (screenCamera) screenCamera->SetMode(false);
-    CoverReturn();
+    if (Story::effects) {  // the present picture stays while everything under it is built anew
+        Story::effects->Clear();
+        Story::effects->StartTransitionKind1(0);
+    }
     AssetPreloader::SetDisabled(true);
     AdvanceApi::SetHistoryEnabled(false);
     Enter(State::Returning);
@@ -248,22 +255,10 @@ void SystemCore::StepReturning() {
     if ((Story::history && Story::history->IsGoingBack()) || !Story::AreObjectsReady()) return;
     if (Story::objects) Story::objects->RevealAll();
     if (Story::effects) Story::effects->SetPendingReset();
-
-    if (returnRequest && CanReturn()) {
-        CoverReturn();
-        Enter(State::Returning);
-        return;
-    }
     EndReturn();
+    returnPauseLeft = returnPause;
     if (Story::saves) Story::saves->RequestThumbnailCapture(false);
     Enter(State::Running);
-}
-
-/// The present picture stays while everything under it is built anew.
-void SystemCore::CoverReturn() {
-    if (!Story::effects) return;
-    Story::effects->Clear();
-    Story::effects->StartTransitionKind1(0);
 }
 
 void SystemCore::EndReturn() {

@@ -143,7 +143,6 @@ private:
         subStep = 0;
     }
     bool CanReturn() const { return Story::history && Story::history->CountLines() >= 2; }
-    static void CoverReturn();
     void EndReturn();
 
     Task<> LoadTexts(std::string path);
@@ -156,6 +155,7 @@ private:
     int subStep = 0;
     int sceneRequest = 0;  // a task of an earlier one stops at its next step
     float scaledDeltaTime = 0;
+    float returnPauseLeft = 0;
 
     Ref<UiItemGroup> sceneOwner;
     Ref<GameStateController> gameState;

@@ -54,7 +54,7 @@ TEST_F(SceneTest, GoesBackLineByLineAsLongAsThePlayerWants) {
     EXPECT_EQ(messages->line, 3);
     EXPECT_EQ(SystemApi::GetSlotNames()[0], "NEXT");
 
-    StepWhile(true, 4);  // a short press, over before the line is back
+    StepWhile(true, 12);  // a tap
     Step(10);
     EXPECT_TRUE(sound->silenced);
     EXPECT_EQ(messages->line, 2);
@@ -71,7 +71,7 @@ TEST_F(SceneTest, GoesBackToTheScriptThatRanBefore) {
     GoOn();
     GoOn();
     EXPECT_EQ(SystemApi::GetSlotNames()[0], "NEXT");
-    StepWhile(true, 20);
+    StepWhile(true, 40);
     EXPECT_EQ(history->CountLines(), 1);  // no further
     EXPECT_EQ(SystemApi::GetSlotNames()[0], "MAIN");
     Step(3);
