@@ -48,6 +48,14 @@ TEST_F(StageBuiltinTest, ScriptsReachWhatStandsInASlot) {
     for (const auto& [source, noted] : cases) EXPECT_EQ(Run(source), noted) << source;
 }
 
+TEST_F(StageBuiltinTest, ALineWaitsForItsActorsAndBringsThem) {
+    EXPECT_EQ(Run("ReplaceObject(1, 5, \"\", 0) ShowMessageLine(0) Note(1)"), "");
+    EXPECT_EQ(RunOn(), "");
+    IndexedObjectRegistry::Instance()->Step(0);
+    EXPECT_EQ(RunOn(), "1");
+    EXPECT_TRUE(IndexedObjectRegistry::GetAt(1)->object->revealRequested);
+}
+
 TEST_F(StageBuiltinTest, AnOrderBeyondTheListsIsKept) {
     const std::pair<int, int> listOfOrder[] = {{0, 19}, {50, 19}, {51, 18}, {500, 2}, {501, -1}, {-5, -1}};
     for (const auto& [order, list] : listOfOrder) {
