@@ -97,15 +97,11 @@ void ScriptWindowController::AddChoiceTextId(std::int32_t textId, const ChoicePa
 }
 
 void ScriptWindowController::Show(std::int32_t focusedPosition, bool shuffle) {
-    ShowChoices(focusedPosition, shuffle);
-    GameApi::EnterClickWait(true);
-}
-
-void ScriptWindowController::ShowChoices(std::int32_t focusedPosition, bool shuffle) {
     ScriptWindowGroup& window = OpenGroup();
     if (window.timeLimit > 0 && !addonPrefab.empty())
         window.timer = AssetLookup::InstantiateNamed<ScriptWindowValue>(addonPrefab, *window.transform);
     window.Build(focusedPosition, shuffle, baseY, spacing);
+    if (!GameApi::IsRestoring()) GameApi::EnterClickWait(true);  // else the history knows the line
     const SettingKeys* keys = GameMain::GetConfigStore();
     if (keys && Parameters::GetInt(keys->messageChoiceKeyB) != 0) AdvanceApi::StopModes(true);
     isOpen = true;

@@ -57,11 +57,7 @@ public:
     static void Describe(Description& d);
 
 private:
-    friend class ScriptWindowGroup;
-
     ScriptWindowGroup& OpenGroup() const;
-    /// What Show does to the window alone.
-    void ShowChoices(std::int32_t focusedPosition, bool shuffle);
     void CloseWindow();
 
     Ref<UiPage> page;

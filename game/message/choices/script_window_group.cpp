@@ -89,10 +89,10 @@ void ScriptWindowGroup::Tick() {
 }
 
 void ScriptWindowGroup::CountDown() {
-    if (timeLimit <= 0) return;
-    timeLeft -= GameTime::DeltaTime();
+    const bool isTimed = timeLimit > 0;
+    if (isTimed) timeLeft -= GameTime::DeltaTime();
     if (timer) timer->SetValue(timeLeft / timeLimit);
-    if (timeLeft <= 0) Decide(nullptr);
+    if (isTimed ? timeLeft <= 0 : choices.empty()) Decide(nullptr);  // nobody can pick from none
 }
 
 bool ScriptWindowGroup::HandleEvent(const UiItemEvent& event) {
@@ -140,7 +140,7 @@ void ScriptWindowGroup::ReadState(ByteStreamReader& reader) {
         controller.AddChoiceText("", {});
         reader.Value(*choices.back());
     }
-    controller.ShowChoices(focusedPosition, false);
+    controller.Show(focusedPosition, false);
     if (!reader.Read<bool>()) return;
     const auto value = reader.Read<float>();
     if (timer) timer->SetValue(value);

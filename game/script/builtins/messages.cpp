@@ -40,6 +40,18 @@ Flow BeginLine(int line, int textId, float letterTime) {
     return Flow::EndFrame;
 }
 
+Flow OpenChoices(int flagBank, float timeLimit, int firstParameter, int secondParameter) {
+    AdvanceApi::SetMenuWindow2Enabled(false);
+    if (SystemApi::IsFastForward()) {
+        GameApi::SetSkipBlocked(false);  // a run through the story ends where the player has a say
+        return Flow::Retry;
+    }
+    if (RevealMessageText::Execute() == Flow::Retry) return Flow::Retry;
+    With<ScriptWindowController>(&ScriptWindowController::ShowAsync, flagBank, timeLimit, firstParameter,
+                                 secondParameter);
+    return Flow::Next;
+}
+
 void RecordLabel(bool endsRun, bool isCheckpoint) {
     if (endsRun && SystemApi::IsFastForward()) GameApi::SetSkipBlocked(false);
     EntryStore::PushState(false);
@@ -103,37 +115,23 @@ void CaptureEntryState::Execute() {
 Flow ScriptWindow::Execute(ScriptArgs& args, ScriptWindowCommand command, int id, int p0, int p1, int p2,
                            int p3) {
     using enum ScriptWindowCommand;
-    using Controller = ScriptWindowController;
-    constexpr float framesPerSecond = 60;
-    if (command == Open) {
-        AdvanceApi::SetMenuWindow2Enabled(false);
-        if (SystemApi::IsFastForward()) {
-            GameApi::SetSkipBlocked(false);  // a run through the story ends where the player has a say
-            return Flow::Retry;
-        }
-        if (RevealMessageText::Execute() == Flow::Retry) return Flow::Retry;
-        With<Controller>(&Controller::ShowAsync, id, static_cast<float>(p0) / framesPerSecond, p1, p2);
-        return Flow::Next;
-    }
-    if (command == Select) {
-        Controller::SetSelection(id);
-        return Flow::Next;
-    }
-    if (command < Open || command > Select) return Flow::EndFrame;
-    if (!Controller::IsReady()) return Flow::Retry;
-
-    Controller& window = *Controller::Instance();
-    const Controller::ChoiceParameters parameters{p0, p1, p2, p3};
+    using Window = ScriptWindowController;
+    const Window::ChoiceParameters parameters{p0, p1, p2, p3};
+    if (command >= AddText && command <= Finish && !Window::IsReady()) return Flow::Retry;
     switch (command) {
-        case AddText: window.AddChoiceText(args.ResolveString(id, true).value_or(""), parameters); break;
-        case AddTextById: window.AddChoiceTextId(id, parameters); break;
-        case Finish: window.Finish(); break;
-        default:
-            window.Show(id, p0 != 0);
+        case Open: return OpenChoices(id, static_cast<float>(p0) / 60, p1, p2);
+        case AddText:
+            With<Window>(&Window::AddChoiceText, args.ResolveString(id, true).value_or(""), parameters);
+            return Flow::Next;
+        case AddTextById: With<Window>(&Window::AddChoiceTextId, id, parameters); return Flow::Next;
+        case Show:
+            With<Window>(&Window::Show, id, p0 != 0);
             EntryStore::CaptureSnapshot(true);
             return Flow::EndFrame;
+        case Finish: With<Window>(&Window::Finish); return Flow::Next;
+        case Select: Window::SetSelection(id); return Flow::Next;
     }
-    return Flow::Next;
+    return Flow::EndFrame;
 }
 
 int GetScriptWindowSelection::Execute() { return ScriptWindowController::GetSelection(); }
