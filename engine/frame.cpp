@@ -8,6 +8,7 @@
 #include "engine/interface/layout.h"
 #include "engine/motion/tween.h"
 #include "engine/movies/video_player.h"
+#include "engine/particles/particle_system.h"
 #include "engine/pictures/display.h"
 #include "engine/scene/scene.h"
 #include "engine/sound/mixer.h"
@@ -40,6 +41,7 @@ void RunFrame(float delta) {
     WaitList::Of(Routine::Kind::Coroutine).Step();
     Tweens::Step(delta);
     Animator::StepAll(delta);
+    ParticleSystem::StepAll(delta);
     Scene::SendLateUpdate();
     Scene::RemoveDestroyed();
     LayoutGroup::ArrangeAll();

@@ -12,25 +12,29 @@ constexpr std::uint64_t Mixed(std::uint64_t v) {
     return v ^ v >> 31;
 }
 
-std::uint64_t state = std::random_device()();
-
-std::uint32_t Next() { return static_cast<std::uint32_t>(Mixed(state += 0x9E3779B97F4A7C15) >> 32); }
+RandomNumbers game(std::random_device{}());
 
 }  // namespace
 
-void SeedRandom(std::int32_t seed) { state = static_cast<std::uint32_t>(seed); }
-
-std::int32_t RandomRange(std::int32_t low, std::int32_t high) {
-    if (high <= low) return low;
-    const auto span = static_cast<std::uint64_t>(std::int64_t{high} - low);
-    return static_cast<std::int32_t>(low + static_cast<std::int64_t>(Next() * span >> 32));
+std::uint32_t RandomNumbers::Next() {
+    return static_cast<std::uint32_t>(Mixed(state += 0x9E3779B97F4A7C15) >> 32);
 }
 
-float RandomRange(float low, float high) {
+float RandomNumbers::Range(float low, float high) {
     constexpr std::uint32_t steps = (1 << 24) - 1;
     const float part = static_cast<float>(Next() >> 8) / static_cast<float>(steps);
     return low * (1 - part) + high * part;
 }
+
+void SeedRandom(std::int32_t seed) { game = RandomNumbers(static_cast<std::uint32_t>(seed)); }
+
+std::int32_t RandomRange(std::int32_t low, std::int32_t high) {
+    if (high <= low) return low;
+    const auto span = static_cast<std::uint64_t>(std::int64_t{high} - low);
+    return static_cast<std::int32_t>(low + static_cast<std::int64_t>(game.Next() * span >> 32));
+}
+
+float RandomRange(float low, float high) { return game.Range(low, high); }
 
 float SmoothNoise(float x) {
     // A slope for each whole number, blended between the two neighbours.

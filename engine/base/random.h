@@ -2,9 +2,23 @@
 
 #include <cstdint>
 
+namespace engine {
+
+/// Equal seeds give equal numbers.
+class RandomNumbers {
+public:
+    explicit RandomNumbers(std::uint64_t seed) : state(seed) {}
+
+    std::uint32_t Next();
+    /// From `low` to `high`, both included.
+    float Range(float low, float high);
+
+private:
+    std::uint64_t state;
+};
+
 // One generator for the whole game, used on the main thread. It starts anywhere; a seed makes the draws
 // repeat.
-namespace engine {
 
 void SeedRandom(std::int32_t seed);
 /// From `low` up to, but not including, `high`.

@@ -34,7 +34,7 @@ std::vector<Renderer*> Renderer::Sorted() {
 }
 
 Ref<Material> Renderer::GetMaterial() {
-    if (!own) own = MakeOwned<Material>(shared ? *shared : *Material::Shared("sprite"));
+    if (!own) own = MakeOwned<Material>(shared ? *shared : *Material::Shared(PlainShader()));
     return own;
 }
 
@@ -50,7 +50,7 @@ void Renderer::TakeMaterial(Owned<Material> material) {
 
 Ref<Material> Renderer::DrawnMaterial() {
     if (own) return own;
-    return shared ? shared : Material::Shared("sprite");
+    return shared ? shared : Material::Shared(PlainShader());
 }
 
 void MeshRenderer::Render() {

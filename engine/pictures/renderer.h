@@ -20,8 +20,8 @@ public:
     SortingLayer sortingLayer = SortingLayer::Scene;
     int sortingOrder = 0;
 
-    /// Its own copy from the first time it is asked for, so that a tint never reaches others. It is the
-    /// `sprite` shader when none was set.
+    /// Its own copy from the first time it is asked for, so that a tint never reaches others. It has the
+    /// plain shader when none was set.
     Ref<Material> GetMaterial();
     /// Shared with others until the material is asked for.
     void SetMaterial(Ref<Material> material);
@@ -44,6 +44,7 @@ public:
 
 protected:
     Ref<Material> DrawnMaterial();
+    virtual std::string_view PlainShader() const { return "sprite"; }
 
 private:
     Ref<Material> shared;

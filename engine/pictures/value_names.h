@@ -10,7 +10,7 @@
 namespace engine {
 
 /// Each is a file in content/shaders/.
-inline constexpr std::array<std::string_view, 28> shaderNames{
+inline constexpr std::array<std::string_view, 30> shaderNames{
     "sprite",
     "sprite-add",
     "sprite-multiply",
@@ -39,6 +39,8 @@ inline constexpr std::array<std::string_view, 28> shaderNames{
     "wipe-state",
     "interface",
     "text",
+    "particle",
+    "particle-add",
 };
 
 /// What a material tells its shader. The shader's name for it is the same, with a small first letter.

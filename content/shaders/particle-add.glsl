@@ -1,0 +1,2 @@
+// For what shines.
+#include "sprite-add.glsl"
