@@ -65,7 +65,8 @@ void ParticleSystem::ForAll(Call call) {
 
 void ParticleSystem::Play() {
     ForAll([](ParticleSystem& system) {
-        if (!std::exchange(system.paused, false) && !system.emitting) system.Begin(0);
+        system.paused = false;
+        if (!system.emitting) system.Begin(0);
     });
 }
 void ParticleSystem::Restart(float seconds) {
@@ -76,6 +77,9 @@ void ParticleSystem::Stop() {
 }
 void ParticleSystem::Pause() {
     ForAll([](ParticleSystem& system) { system.paused = true; });
+}
+void ParticleSystem::Resume() {
+    ForAll([](ParticleSystem& system) { system.paused = false; });
 }
 void ParticleSystem::Clear() {
     ForAll([](ParticleSystem& system) { system.particles.clear(); });

@@ -57,13 +57,15 @@ public:
 
     // These reach all systems below the object, too.
 
-    /// Begins, or goes on after a pause.
+    /// Begins, unless it does already.
     void Play();
     /// Begins anew, as if it had run for some seconds already.
     void Restart(float seconds = 0);
     /// No more come. Those that are there live on.
     void Stop();
+    /// Until it goes on or plays.
     void Pause();
+    void Resume();
     void Clear();
 
     /// Nothing comes and nothing is left.

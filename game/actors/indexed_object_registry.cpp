@@ -288,7 +288,7 @@ void IndexedObjectRegistry::ReadSlot(ByteStreamReader& reader) {
     RegistrySlot& slot = At(slots, index);
     const auto kind = reader.Read<DisplayKind>();
     if (kind == DisplayKind::Effect) {
-        slot.effect = Require(effects, *this, "effects")->ReadEffect(reader, index);
+        slot.effect = Require(effects, *this, "effects")->ReadEffect(reader);
         return;
     }
     const auto names = reader.Read<std::vector<std::string>>();

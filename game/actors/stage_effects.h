@@ -12,7 +12,7 @@ struct IStageEffects : IStoryPart {
     /// Like IndexedObjectRegistry::DetachHidden, for all.
     virtual void DetachAll() = 0;
     /// Makes the effect anew that `WriteState` wrote; the reader stands behind the kind.
-    virtual Ref<IScriptDisplayObject> ReadEffect(ByteStreamReader& reader, int slot) = 0;
+    virtual Ref<IScriptDisplayObject> ReadEffect(ByteStreamReader& reader) = 0;
 };
 
 }  // namespace mirelane

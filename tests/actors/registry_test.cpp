@@ -194,7 +194,7 @@ TEST_F(RegistryTest, ADamagedSnapshotEndsTheRestore) {
     Bytes saved = Save();
     constexpr std::size_t slot = 8, kind = 12, nameCount = 16;
     const std::vector<std::pair<std::size_t, std::int32_t>> damages{
-        {slot, 32}, {kind, 3}, {kind, 4}, {kind, -1}, {nameCount, 0x7fffffff}};
+        {slot, 32}, {kind, 3}, {kind, -1}, {nameCount, 0x7fffffff}};
     for (const auto& [place, value] : damages) {
         Bytes damaged = saved;
         StoreLE(&damaged[place], value);

@@ -2,6 +2,7 @@
 #include "game/actors/indexed_object_registry.h"
 #include "game/core/game_main.h"
 #include "game/effects/post_effect_manager.h"
+#include "game/resources/resource_manager.h"
 #include "tests/builtins/builtin_test.h"
 #include "tests/support/content_bundle.h"
 
@@ -65,6 +66,16 @@ TEST_F(StageBuiltinTest, AnOrderBeyondTheListsIsKept) {
                   number);
         EXPECT_EQ(IndexedObjectRegistry::GetAt(1)->object->GetSortingIndex(), list) << order;
     }
+}
+
+TEST_F(StageBuiltinTest, EffectsTakeASlot) {
+    GameMain::Instance()->indexedStrings = {"stage"};
+    Add<ResourceManager>().archives.emplace_back().tableFileName = "stage.table";
+    EXPECT_EQ(Run("AttachObjectEffect(3, 6, \"lights\", \"flies\", 1.5, 2) Note(GetObjectKind(3)) "
+                  "Note(GetObjectIntProperty(3, 0)) SetObjectProperty(3, 1, 5) "
+                  "NoteFloat(GetObjectProperty(3, 1)) AttachObjectEffect(4, 6, \"\", \"flies\", 0, 0) "
+                  "Note(GetObjectKind(4)) PauseEffect(-1, 1) LoopEffect(3, 0)"),
+              "7 6 5 -1");
 }
 
 TEST_F(StageBuiltinTest, AnimationsAreWaitedFor) {

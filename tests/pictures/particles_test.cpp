@@ -114,7 +114,7 @@ TEST_F(ParticlesTest, ATreeOfThemIsPlayedAsOne) {
     Step(1, 0.3f);
     EXPECT_EQ(Count(), 10);
     below.Stop();
-    system.Play();  // what was stopped doesn't begin again by that
+    system.Resume();  // what was stopped doesn't begin again by that
     Step(1, 0.3f);
     EXPECT_EQ(Count(), 13);
     system.Clear();

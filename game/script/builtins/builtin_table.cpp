@@ -4,6 +4,7 @@
 
 #include "game/script/builtins/camera.h"
 #include "game/script/builtins/control.h"
+#include "game/script/builtins/effects.h"
 #include "game/script/builtins/looks.h"
 #include "game/script/builtins/messages.h"
 #include "game/script/builtins/motions.h"
@@ -161,6 +162,9 @@ constexpr ScriptBuiltin table[] = {
     StackBuiltin<ReservedActorCallD>(140),
     StackBuiltin<ReservedActorCallE>(141),
     StackBuiltin<ReservedActorQueryB>(142),
+    StackBuiltin<AttachObjectEffect>(143),
+    StackBuiltin<PauseEffect>(144),
+    StackBuiltin<LoopEffect>(145),
 };
 static_assert(std::ranges::adjacent_find(table, std::greater_equal<>(), &ScriptBuiltin::id) ==
                   std::end(table),
