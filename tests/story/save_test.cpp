@@ -1,5 +1,7 @@
+#include "engine/particles/particle_system.h"
 #include "engine/pictures/display.h"
 #include "game/actors/indexed_object_registry.h"
+#include "game/core/game_main.h"
 #include "game/foundation/parameters.h"
 #include "game/platform/save_manager.h"
 #include "game/platform/system_data.h"
@@ -23,18 +25,27 @@ struct SaveTest : FolderTest {
         }
         return static_cast<double>(different) / static_cast<double>(a.pixels.size());
     }
+    /// Fireflies are never in the same place twice. Answers how many swarms there were.
+    static std::size_t HideEffects() {
+        const auto systems = GameMain::GetObjectRoot()->FindAllBelow<ParticleSystem>();
+        for (const auto& system : systems) system->SetEnabled(false);
+        return systems.size();
+    }
 };
 
 TEST_F(SaveTest, ASaveGoesOnInTheNextRun) {
     constexpr int slot = 7;
     std::string savedText, nextText;
     Picture seen;
+    std::size_t effects = 0;
     {
         GameRun game;
         game.OpenStory();
         for (int i = 0; i < 2; ++i) game.GoOn();  // somebody has just begun to appear
         savedText = game.CurrentText();
         game.Step(120);  // what moves comes to rest
+        effects = HideEffects();
+        EXPECT_GT(effects, 0u);
         Display::Open();
         game.Step(3);
         seen = Display::Read();
@@ -68,6 +79,7 @@ TEST_F(SaveTest, ASaveGoesOnInTheNextRun) {
         game.Step(120);
         EXPECT_EQ(game.CurrentText(), savedText);
         EXPECT_EQ(IndexedObjectRegistry::GetAt(1)->object->colours.opacity, 1);
+        EXPECT_EQ(HideEffects(), effects);
         Display::Open();
         game.Step(3);
         EXPECT_LT(Difference(seen, Display::Read()), 0.005);
