@@ -94,7 +94,13 @@ Ref<PortraitActor> IndexedObjectRegistry::FindActorByKey(std::int32_t key) {
     return {};
 }
 
-Ref<ISpeaker> IndexedObjectRegistry::FindSpeaker(std::int32_t key) { return FindActorByKey(key); }
+Ref<ISpeaker> IndexedObjectRegistry::FindSpeaker(std::int32_t key) {
+    if (const auto speaker = FindActorByKey(key); speaker || key < 0) return speaker;
+    // A portrait has its key from its bundle: whoever is still loading may be the one.
+    for (const RegistrySlot& at : GetSlots(-1))
+        if (const auto coming = at.object.As<PortraitActor>(); coming && !coming->activated) return coming;
+    return {};
+}
 
 // Coming and going.
 

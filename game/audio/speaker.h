@@ -14,8 +14,8 @@ struct ISpeaker {
     virtual void SetLipSyncVoice(std::shared_ptr<const AudioClipInfo> voice) = 0;
 };
 
-/// Finds them by the keys that scripts and voices give; null for one that isn't there. Whoever is
-/// `Story::objects` has this, too.
+/// Finds them by the keys that scripts and voices give; null for one that neither is there nor may be about
+/// to come. Whoever is `Story::objects` has this, too.
 struct ISpeakers {
     virtual ~ISpeakers() = default;
     virtual Ref<ISpeaker> FindSpeaker(std::int32_t key) = 0;

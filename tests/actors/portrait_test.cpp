@@ -56,6 +56,18 @@ TEST_F(PortraitTest, BlinksAndSpeaksWithoutASeam) {
     }
 }
 
+TEST_F(PortraitTest, AVoiceWaitsForWhoeverIsComing) {
+    ASSERT_TRUE(IndexedObjectRegistry::ReplaceAt(0, DisplayKind::Portrait, "mira", false));
+    constexpr int mira = 1, nobody = 99;
+    ASSERT_TRUE(registry->FindSpeaker(mira));
+    EXPECT_FALSE(registry->FindSpeaker(mira)->IsOnStage());
+    StepUntil([&] { return Frame(0), IndexedObjectRegistry::IsActive(0); });
+    EXPECT_FALSE(registry->FindSpeaker(nobody));
+    EXPECT_FALSE(registry->FindSpeaker(mira)->IsOnStage());
+    IndexedObjectRegistry::Reveal(0);
+    EXPECT_TRUE(registry->FindSpeaker(mira)->IsOnStage());
+}
+
 TEST_F(PortraitTest, ANewPartShowsOnceItIsLoaded) {
     const auto actor = Show(0, "mira", DisplayKind::Portrait);
     Draw(0.01f);

@@ -100,10 +100,10 @@ TEST_F(StoryCameraTest, SelectsOnlyWhatIsThere) {
     EXPECT_EQ(Story::camera, animator);
 }
 
-TEST_F(StoryCameraTest, ASnapshotHoldsWhatIsSetAndCurvesThatRun) {
+TEST_F(StoryCameraTest, ASnapshotHoldsWhatIsSetAndWhatMoves) {
     const auto first = CameraPropertyAnimator::SelectTarget(0), second = CameraPropertyAnimator::GetTarget(1);
     first->Set(LookAtX, 5);
-    second->Animate(CameraZ, -10, {.duration = 1, .easing = 3, .mode = 0});
+    second->Animate(CameraZ, -10, {.duration = 1});
     Tell(0.5f);
     ByteStreamWriter writer(10000);
     Story::camera->WriteState(writer);

@@ -27,7 +27,7 @@ public:
     void SetBlinkMode(int mode);
     /// Whether the next voice moves the mouth; the one after it does again.
     void SetLipSyncArmed(bool armed);
-    bool IsOnStage() override { return revealRequested; }
+    bool IsOnStage() override { return activated && revealRequested; }
     void SetLipSyncVoice(LipSync::Voice voice) override;
 
     void WriteState(ByteStreamWriter& writer) override;
