@@ -122,8 +122,18 @@ TEST_F(MessageWindowTest, ItComesAndGoes) {
     Step(4, 0.1f);
     EXPECT_EQ(height(), home);
     EXPECT_EQ(opacity(), 1);
+
+    // Only a window that can be seen is put aside. One that is hidden meanwhile comes back as usual.
+    window.SlideOut(0);
     window.Hide(0);
     EXPECT_EQ(opacity(), 0);
+    EXPECT_TRUE(window.IsSlidIn());
+    window.SlideOut(0.2f);
+    EXPECT_EQ(opacity(), 0);
+    window.Show(0);
+    EXPECT_TRUE(window.IsSlidIn());
+    EXPECT_EQ(height(), home);
+    EXPECT_EQ(opacity(), 1);
 }
 
 TEST_F(MessageWindowTest, ThePlayersButtonsReachTheStory) {

@@ -83,6 +83,7 @@ void MessageWindowItem::Hide(float duration) {
     FadeTo(0, duration);
     Listen(false, false);  // so that they reach a window that can be seen
     state.shown = false;
+    state.slidIn = true;  // else the player would have to bring it back for the next line, and could not
 }
 
 void MessageWindowItem::FadeTo(float factor, float duration) {
@@ -93,13 +94,11 @@ void MessageWindowItem::FadeTo(float factor, float duration) {
 }
 
 void MessageWindowItem::SlideIn(float duration) {
-    if (state.slidIn) return;
-    Slide(true, duration);
-    state.shown = true;
+    if (!state.slidIn) Slide(true, duration);
 }
 
 void MessageWindowItem::SlideOut(float duration) {
-    if (state.slidIn) Slide(false, duration);
+    if (state.shown && state.slidIn) Slide(false, duration);
 }
 
 void MessageWindowItem::Slide(bool in, float duration) {
