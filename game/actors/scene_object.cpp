@@ -244,15 +244,4 @@ void SceneObject::DetachChildLink() {
     if (const auto replaced = TakeLink()) replaced->Dismiss(0);
 }
 
-void SceneObject::Dismiss(std::int32_t mode) {
-    if (mode == 1) {
-        dismissed = true;
-    } else if (mode == 2) {
-        hidden = true;
-    } else if (mode == 0 || hidden) {
-        endRequested = true;
-        DetachChildLink();
-    }
-}
-
 }  // namespace mirelane

@@ -3,8 +3,8 @@
 #include "game/actors/motion/motion_track_player.h"
 #include "game/actors/motion/motion_track_set.h"
 #include "game/actors/resource_entry.h"
-#include "game/actors/script_display_object.h"
 #include "game/actors/sorted_entry_list.h"
+#include "game/actors/stage_life.h"
 #include "game/actors/views/renderer_view.h"
 #include "game/animation/display_state.h"
 #include "game/animation/tint_set.h"
@@ -16,7 +16,7 @@ namespace mirelane {
 ///
 /// It gets ready unseen and appears when it is told to, which is with the next line. What it replaces stays
 /// on the stage until then.
-class SceneObject : public Component, public ISortedEntry, public IScriptDisplayObject {
+class SceneObject : public Component, public ISortedEntry, public StageLife {
 public:
     std::int32_t spawnId = -1;    // the registry's number for it
     std::int32_t slotIndex = -1;  // where scripts find it
@@ -84,20 +84,10 @@ public:
     /// Sends the object on all recorded ways.
     void BuildRecordedMotion(std::int32_t mode, std::int32_t uniform, const ValueCurve& timing);
 
-    // Its life.
-
-    bool activated = false;  // ready to appear
-    bool revealRequested = false;
-    bool endRequested = false;
-    bool ended = false;  // the registry takes it away
-    bool dismissed = false;
-    bool hidden = false;
-
     /// Takes the place of another, which hides when this one appears. With `copy` it begins where and as the
     /// other is.
     void LinkTo(const Ref<SceneObject>& other, bool copy);
-    /// Ends what it was to replace.
-    void DetachChildLink();
+    void DetachChildLink() override;
 
     enum class ViewFlag { HasOwnPivot = 6, Shown = 7, Marked = 8, Refreshed = 9 };
     FlagSet viewFlags{10};
@@ -128,10 +118,6 @@ public:
     float GetProperty(int property) const override;
     void SetProperty(int property, float value) override;
     std::int32_t GetUserValue() const override { return userValue; }
-    void Dismiss(std::int32_t mode) override;
-    bool IsActivated() const override { return activated; }
-    void RequestReveal() override { revealRequested = true; }
-    bool IsSaved() const override { return !endRequested && !ended && !dismissed && !hidden; }
 
     /// Begins with the kind and the names of the resources. Those were read when the object was made, and
     /// `ReadState` goes on behind them.

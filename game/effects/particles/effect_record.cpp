@@ -112,15 +112,8 @@ void EffectRecord::PlayOut() {
     root->Stop();
 }
 
-void EffectRecord::Dismiss(std::int32_t mode) {
-    if (mode == 1) {
-        dismissed = true;
-    } else if (mode == 2) {
-        hidden = true;
-    } else if (mode == 0 || hidden) {
-        endRequested = true;
-        if (linkedObject) std::exchange(linkedObject, nullptr)->Dismiss(0);
-    }
+void EffectRecord::DetachChildLink() {
+    if (linkedObject) std::exchange(linkedObject, nullptr)->Dismiss(0);
 }
 
 float EffectRecord::GetProperty(int property) const {

@@ -23,7 +23,7 @@ struct EffectSpawnRequest {
 
 /// A particle effect on the stage. Like an actor it gets ready unseen, and appears with the next line. Its
 /// place, angles and scale are its transform's.
-class EffectRecord final : public Component, public IScriptDisplayObject {
+class EffectRecord final : public Component, public StageLife {
 public:
     /// False when the archive can't supply its bundle.
     bool Request(EffectSpawnRequest newRequest);
@@ -42,15 +42,8 @@ public:
     void RefreshLayer();
     void LeaveBaseLayer();
 
-    // Its life, like an actor's.
-
-    bool activated = false;
-    bool revealRequested = false;
-    bool endRequested = false;
-    bool ended = false;
-    bool dismissed = false;
-    bool hidden = false;
     Ref<SceneObject> linkedObject;  // ends with it
+    void DetachChildLink() override;
 
     void Step(float dt);
 
@@ -58,10 +51,7 @@ public:
     float GetProperty(int property) const override;
     void SetProperty(int property, float value) override { motions->SetValue(property, value); }
     std::int32_t GetUserValue() const override { return request.kind; }
-    void Dismiss(std::int32_t mode) override;
-    bool IsActivated() const override { return activated; }
-    void RequestReveal() override { revealRequested = true; }
-    bool IsSaved() const override { return !endRequested && !ended && !dismissed && !hidden && !playsOut; }
+    bool IsSaved() const override { return StageLife::IsSaved() && !playsOut; }
 
     /// What stands behind the kind; reading goes on behind the request.
     void WriteState(ByteStreamWriter& writer) override;
