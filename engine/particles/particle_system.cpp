@@ -104,7 +104,7 @@ void ParticleSystem::Advance(float seconds) {
     constexpr float shortestRound = 0.01f;
     const float round = std::max(duration, shortestRound);
     if (!(seconds > 0)) return;
-    seconds = std::min(seconds, round + life[1]);  // of what was before that, nothing is left
+    seconds = std::min(seconds, round + std::ranges::max(life));  // of what was before that, nothing is left
 
     for (Particle& particle : particles) particle.age += seconds;
     std::erase_if(particles, [](const Particle& particle) { return particle.age >= particle.life; });
@@ -127,10 +127,10 @@ void ParticleSystem::Add(float age) {
     if (std::ssize(particles) >= maxCount) return;
     const auto any = [this](const Range& range) { return random.Range(range[0], range[1]); };
 
-    Vector3 place{random.Range(-0.5f, 0.5f), random.Range(-0.5f, 0.5f), random.Range(-0.5f, 0.5f)};
+    Vector2 place{random.Range(-0.5f, 0.5f), random.Range(-0.5f, 0.5f)};
     if (shape == Shape::Ellipse) {
         const float angle = place.x * 2 * pi, radius = std::sqrt(place.y + 0.5f) / 2;
-        place = {std::cos(angle) * radius, std::sin(angle) * radius, place.z};
+        place = Vector2{std::cos(angle), std::sin(angle)} * radius;
     }
     const float angle = any(direction) * radiansPerDegree;
     const Vector2 velocity = Vector2{std::cos(angle), std::sin(angle)} * any(speed) + drift;
@@ -160,14 +160,11 @@ Color ParticleSystem::ColourAt(float part) const {
 void ParticleSystem::Render() {
     mesh.Clear();
     for (const Particle& particle : particles) {
-        const float age = particle.age, half = particle.size / 2;
-        const Vector3 place = particle.start + particle.velocity * age + gravity * (age * age / 2) +
-                              Straying(particle.wandering, age);
-        const Color32 colour = Color32::From(ColourAt(age / particle.life));
-        mesh.AddQuad({{{place + Vector3{-half, -half}, {0, 0}, colour},
-                       {place + Vector3{-half, half}, {0, 1}, colour},
-                       {place + Vector3{half, half}, {1, 1}, colour},
-                       {place + Vector3{half, -half}, {1, 0}, colour}}});
+        const float age = particle.age, size = particle.size;
+        const Vector2 place = particle.start + particle.velocity * age + gravity * (age * age / 2) +
+                              Straying(particle.wandering, age) - Vector2{size, size} / 2;
+        mesh.AddQuad({place.x, place.y, size, size}, {0, 0, 1, 1},
+                     Color32::From(ColourAt(age / particle.life)));
     }
     Draw(mesh, transform->World(), DrawnMaterial(), texture);
 }

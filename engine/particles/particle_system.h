@@ -30,7 +30,7 @@ public:
 
     enum class Shape { Box, Ellipse };
     Shape shape = Shape::Box;
-    Vector3 area;    // that they begin in: width, height and depth about the object; 0 for a point
+    Vector2 area;    // that they begin in: width and height about the object; 0 for a point
     float rate = 0;  // particles a second
     std::vector<ParticleBurst> bursts;
     float duration = 5;   // seconds of a round
@@ -92,8 +92,7 @@ protected:
 private:
     /// Where it is follows from its age alone.
     struct Particle {
-        Vector3 start;
-        Vector2 velocity;
+        Vector2 start, velocity;
         float age, life, size;
         float wandering;  // its place on the curves that it strays along
     };
