@@ -44,11 +44,11 @@ void RegistrySlot::Reset() {
 }
 
 void IndexedObjectRegistry::Awake() {
+    effects = RequireComponent<IStageEffects>(*this);
     if (!CheckInstance()) return;
     Story::objects = this;
     slots.resize(static_cast<std::size_t>(std::max(slotCount, 0)));
     objects.resize(slots.size());
-    effects = GetComponent<IStageEffects>();
 }
 
 void IndexedObjectRegistry::OnDestroy() {
@@ -161,7 +161,7 @@ void IndexedObjectRegistry::Reveal(int slot) {
 }
 
 void IndexedObjectRegistry::Clear() {
-    if (effects) effects->Clear();
+    effects->Clear();
     for (Ref<SceneObject>& object : objects)
         if (object) Destroy(std::exchange(object, nullptr)->gameObject);
     for (RegistrySlot& slot : slots) slot.Reset();
@@ -171,7 +171,7 @@ void IndexedObjectRegistry::RefreshAllVisibility() {
     With<IndexedObjectRegistry>([](IndexedObjectRegistry& registry) {
         for (const auto& object : registry.objects)
             if (object) object->RefreshVisibility();
-        if (registry.effects) registry.effects->RefreshLayers();
+        registry.effects->RefreshLayers();
     });
 }
 
@@ -182,7 +182,7 @@ void IndexedObjectRegistry::DetachHidden() {
             object->MoveToPastLayer();
             if (object->hidden) object->Dismiss(0);
         }
-        if (registry.effects) registry.effects->DetachAll();
+        registry.effects->DetachAll();
     });
 }
 
@@ -193,7 +193,7 @@ void IndexedObjectRegistry::Step(float deltaTime) {
         if (object && object->ended) Destroy(std::exchange(object, nullptr)->gameObject);
     for (const auto& object : objects)
         if (object) object->Step(deltaTime);
-    if (effects) effects->Step(deltaTime);
+    effects->Step(deltaTime);
     for (RegistrySlot& slot : slots)
         if (slot.object && slot.object->endRequested) slot.Reset();
 }
@@ -201,7 +201,7 @@ void IndexedObjectRegistry::Step(float deltaTime) {
 void IndexedObjectRegistry::LateStep() {
     for (const auto& object : objects)
         if (object) object->LateStep();
-    if (effects) effects->LateStep();
+    effects->LateStep();
 }
 
 void IndexedObjectRegistry::SetSharedOffset(Vector3 offset) {
@@ -294,7 +294,7 @@ void IndexedObjectRegistry::ReadSlot(ByteStreamReader& reader) {
     RegistrySlot& slot = At(slots, index);
     const auto kind = reader.Read<DisplayKind>();
     if (kind == DisplayKind::Effect) {
-        slot.effect = Require(effects, *this, "effects")->ReadEffect(reader);
+        slot.effect = effects->ReadEffect(reader);
         return;
     }
     const auto names = reader.Read<std::vector<std::string>>();

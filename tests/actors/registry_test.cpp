@@ -10,18 +10,6 @@ using Registry = IndexedObjectRegistry;
 class RegistryTest : public StageTest {
 protected:
     RegistryTest() { AddManager(PlainPictures()); }
-
-    Bytes Save() {
-        ByteStreamWriter writer(1 << 16);
-        registry->WriteState(writer);
-        return {writer.Written().begin(), writer.Written().end()};
-    }
-    void Restore(const Bytes& saved) {
-        Registry::ClearAll();
-        ByteStreamReader reader(saved);
-        registry->ReadState(reader);
-        EXPECT_EQ(reader.Remaining(), 0u);
-    }
 };
 
 TEST_F(RegistryTest, ANewActorTakesOverWhenTheNextLineAppears) {

@@ -61,6 +61,17 @@ protected:
         Frame(0);
         return object;
     }
+    Bytes Save() {
+        ByteStreamWriter writer(1 << 16);
+        registry->WriteState(writer);
+        return {writer.Written().begin(), writer.Written().end()};
+    }
+    void Restore(const Bytes& saved) {
+        IndexedObjectRegistry::ClearAll();
+        ByteStreamReader reader(saved);
+        registry->ReadState(reader);
+        EXPECT_EQ(reader.Remaining(), 0u);
+    }
     /// For what only a running core can tell.
     void AddCore() {
         scene = Owned<GameObject>(&GameObject::NewAsleep("scene"));

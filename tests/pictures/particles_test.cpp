@@ -89,7 +89,7 @@ TEST_F(ParticlesTest, TheyBeginAllOverTheirArea) {
     for (const auto shape : {ParticleSystem::Shape::Box, ParticleSystem::Shape::Ellipse}) {
         ParticleSystem& system = New();
         system.shape = shape;
-        system.area = {11, 9, 0};
+        system.area = {11, 9};
         system.bursts = {{0, 5000}};
         system.maxCount = 5000;
         Step();
