@@ -141,7 +141,6 @@ Ref<SceneObject> IndexedObjectRegistry::Spawn(DisplayKind kind, const std::strin
     if (!name.empty()) made.name = name;
     object->SetResource(ResourceEntry(name));
     object->DeactivateView();
-    object->spawnId = static_cast<std::int32_t>(place - objects.begin());
     *place = object;
     return object;
 }

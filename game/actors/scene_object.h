@@ -18,7 +18,6 @@ namespace mirelane {
 /// on the stage until then.
 class SceneObject : public Component, public ISortedEntry, public StageLife {
 public:
-    std::int32_t spawnId = -1;    // the registry's number for it
     std::int32_t slotIndex = -1;  // where scripts find it
     std::int32_t userValue = -1;
 
@@ -33,7 +32,7 @@ public:
     DisplayState displayState;
 
     /// How the picture is drawn: a number from GameMain's table of looks. An unknown one changes nothing.
-    virtual void SetShaderIndex(int index);
+    void SetShaderIndex(int index);
     std::int32_t GetShaderIndex() const { return shaderIndex; }
     /// The display state shows; switching it off ends its animations.
     void SetDisplayAnimating(bool on);
@@ -83,6 +82,8 @@ public:
     void RecordMotionKey(int type, float value, bool restart);
     /// Sends the object on all recorded ways.
     void BuildRecordedMotion(std::int32_t mode, std::int32_t uniform, const ValueCurve& timing);
+
+    // Whether it can be seen.
 
     /// Takes the place of another, which hides when this one appears. With `copy` it begins where and as the
     /// other is.

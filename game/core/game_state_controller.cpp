@@ -66,7 +66,8 @@ void GameStateController::ReleaseScript() {
     stateFlags = {};
     isStarted = false;
     const std::initializer_list<Ref<IStoryPart>> parts{Story::sound,   Story::messages, Story::choices,
-                                                       Story::objects, Story::effects,  Story::names};
+                                                       Story::objects, Story::camera,   Story::effects,
+                                                       Story::names};
     for (const auto& part : parts)
         if (part) part->Clear();
     ResourceManager::PurgeHandles(false, true);

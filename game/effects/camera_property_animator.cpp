@@ -29,6 +29,14 @@ void CameraPropertyTarget::SetLookAt(Vector3 point) {
     Set(LookAtZ, point.z);
 }
 
+void CameraPropertyTarget::Reset() {
+    userValue = -1;
+    userFlag = true;
+    animations = {};
+    current = pending = initial;
+    changes.Clear();
+}
+
 void CameraPropertyTarget::Step(float deltaTime) {
     if (changes.Get(committed)) {
         for (int property = 0; property < cameraPropertyCount; ++property)
@@ -74,6 +82,12 @@ void CameraPropertyAnimator::Step(float deltaTime) {
 void CameraPropertyAnimator::LateStep() {
     for (const Ref<CameraPropertyTarget>& target : targets)
         if (target) target->ApplyToRigs();
+}
+
+void CameraPropertyAnimator::Clear() {
+    for (const Ref<CameraPropertyTarget>& target : targets)
+        if (target) target->Reset();
+    currentIndex = 0;
 }
 
 template <class Stream>

@@ -34,6 +34,9 @@ public:
     }
     bool IsAnimating(int property = -1) const { return animations.IsAnimating(property); }
 
+    /// As at the beginning of a story.
+    void Reset();
+
     void Step(float deltaTime);
     void ApplyToRigs() const;
 
@@ -52,7 +55,9 @@ private:
         return property == FieldOfView ? 9 : property == Roll ? 8 : 2 + property;
     }
 
-    CameraState current{.position = {0, 0, -90}}, pending = current;
+    static constexpr CameraState initial{.position = {0, 0, -90}};
+
+    CameraState current = initial, pending = initial;
     FlagSet changes{10};
 };
 
@@ -69,6 +74,7 @@ public:
 
     void Step(float deltaTime) override;
     void LateStep() override;
+    void Clear() override;
     // A save knows the targets by their order in the scene.
     void WriteState(ByteStreamWriter& writer) override;
     void ReadState(ByteStreamReader& reader) override;

@@ -100,6 +100,22 @@ TEST_F(StoryCameraTest, SelectsOnlyWhatIsThere) {
     EXPECT_EQ(Story::camera, animator);
 }
 
+TEST_F(StoryCameraTest, TheNextStoryBeginsWithAPlainCamera) {
+    const auto target = CameraPropertyAnimator::SelectTarget(1);
+    target->Set(FieldOfView, 20);
+    target->MarkChanged();
+    target->Animate(CameraX, 50, {.duration = 1});
+    Tell(0.5f);
+    target->Set(Roll, 45);
+    Story::camera->Clear();
+    target->MarkChanged();
+    Tell(1);
+    EXPECT_EQ(rig->transform->Position(), Vector3(0, 0, -90));
+    EXPECT_EQ(rig->camera->fieldOfView, 60);
+    ExpectUp({0, 1, 0});
+    EXPECT_EQ(CameraPropertyAnimator::GetTarget(-1), animator->targets[0]);
+}
+
 TEST_F(StoryCameraTest, ASnapshotHoldsWhatIsSetAndWhatMoves) {
     const auto first = CameraPropertyAnimator::SelectTarget(0), second = CameraPropertyAnimator::GetTarget(1);
     first->Set(LookAtX, 5);
