@@ -173,5 +173,23 @@ TEST_F(EveningTest, BackOverTheLettersInEveryMode) {
     }
 }
 
+TEST_F(EveningTest, NightFallsBehindTheLanterns) {
+    PlayToChoice();
+    Point(takeThem);
+    Tap("Mouse.Left");
+    AfterChoice();
+    PlayTo("Then the village");
+    EXPECT_TRUE(IsOnStage(0));
+    EXPECT_THAT(Next(), testing::StartsWith("By the time"));
+    game.StepUntil([] { return !Story::effects->IsTransitionActive(); });
+    game.Step(2);
+    EXPECT_FALSE(IsOnStage(0));  // the dusk
+    EXPECT_FALSE(IsOnStage(4));  // the movie
+    for (const int slot : {1, 2, 3}) {
+        ASSERT_TRUE(IsOnStage(slot));
+        EXPECT_EQ(IndexedObjectRegistry::GetAt(slot)->object->node->GetEffectiveColour().a, 1) << slot;
+    }
+}
+
 }  // namespace
 }  // namespace mirelane

@@ -89,7 +89,7 @@ struct IStoryChoices : IStoryPart {
 
 /// What lies over the whole picture, and the changes from one picture to the next.
 struct IStoryEffects : IStoryPart {
-    /// The present picture stays and fades away over what comes.
+    /// The present picture lies over a stage that is built anew (1), or fades away over what comes (2).
     virtual void StartTransitionKind1(float duration) = 0;
     virtual void StartTransitionKind2(float duration) = 0;
     virtual bool IsTransitionActive() = 0;
