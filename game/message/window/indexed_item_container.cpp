@@ -55,7 +55,7 @@ void IndexedItemContainer::SetItemOpacity(int index, float value) {
 void IndexedItemContainer::Update(float deltaTime) {
     if (!IsIdle()) return;
     bool revealing = false;
-    for (const auto& item : windows.Values()) {
+    for (const auto& [index, item] : windows) {
         item->Tick(deltaTime);
         revealing |= item->IsRevealing();
     }
