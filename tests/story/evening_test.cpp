@@ -116,6 +116,7 @@ TEST_F(EveningTest, BackLineByLineAndThroughWhatWasRead) {
     EXPECT_EQ(seen.size(), 3u) << testing::PrintToString(seen);
     EXPECT_FALSE(IsOnStage(2));
     EXPECT_TRUE(IsOnStage(1));
+    EXPECT_TRUE(IndexedObjectRegistry::GetAt(10)->effect);  // fireflies
     EXPECT_TRUE(SoundApi::IsBgmPlaying());
 
     Tap("S");

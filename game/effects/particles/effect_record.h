@@ -53,8 +53,8 @@ public:
     std::int32_t GetUserValue() const override { return request.kind; }
     bool IsSaved() const override { return StageLife::IsSaved() && !playsOut; }
 
-    /// What stands behind the kind; reading goes on behind the request.
     void WriteState(ByteStreamWriter& writer) override;
+    /// Goes on behind the request, which was read when the effect was made.
     void ReadState(ByteStreamReader& reader);
 
     void Awake() override;
