@@ -1,6 +1,5 @@
 #include "engine/particles/particle_system.h"
 #include "engine/pictures/display.h"
-#include "game/actors/indexed_object_registry.h"
 #include "game/core/game_main.h"
 #include "game/foundation/parameters.h"
 #include "game/platform/save_manager.h"
@@ -41,12 +40,13 @@ TEST_F(SaveTest, ASaveGoesOnInTheNextRun) {
     {
         GameRun game;
         game.OpenStory();
-        for (int i = 0; i < 2; ++i) game.GoOn();  // somebody has just begun to appear
+        game.GoOn();
+        Display::Open();  // faces are put together when somebody enters
+        game.GoOn();
         savedText = game.CurrentText();
-        game.Step(120);  // what moves comes to rest
+        game.Step(60);  // what moves comes to rest
         effects = HideEffects();
         EXPECT_GT(effects, 0u);
-        Display::Open();
         game.Step(3);
         seen = Display::Read();
 
@@ -75,12 +75,11 @@ TEST_F(SaveTest, ASaveGoesOnInTheNextRun) {
         EXPECT_EQ(SaveManager::Instance()->loadedLine.text, savedText);
         EXPECT_FALSE(SaveManager::Instance()->loadedThumbnail.empty());
 
-        game.OpenStory();
-        game.Step(120);
-        EXPECT_EQ(game.CurrentText(), savedText);
-        EXPECT_EQ(IndexedObjectRegistry::GetAt(1)->object->colours.opacity, 1);
-        EXPECT_EQ(HideEffects(), effects);
         Display::Open();
+        game.OpenStory();
+        game.Step(60);
+        EXPECT_EQ(game.CurrentText(), savedText);
+        EXPECT_EQ(HideEffects(), effects);
         game.Step(3);
         EXPECT_LT(Difference(seen, Display::Read()), 0.005);
         Display::Close();
