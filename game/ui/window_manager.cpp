@@ -9,10 +9,11 @@ static const Registered<UiWindow> window;
 
 Ref<UiPage> WindowManager::Open(int id, WindowRegistry::Callback closed) {
     return With<WindowManager>(Ref<UiPage>(), [&](WindowManager& manager) {
-        if (IsOpen(id)) return Ref<UiPage>();
+        const UiPageOptions& options = At(manager.windows, id);
+        const bool isThere = options.prefab || !options.prefabName.empty();
+        if (!isThere || IsOpen(id)) return Ref<UiPage>();
         constexpr int sortOrder = 6;
-        const auto page =
-            WindowRegistry::OpenWindow(At(manager.windows, id), sortOrder, {}, std::move(closed));
+        const auto page = WindowRegistry::OpenWindow(options, sortOrder, {}, std::move(closed));
         if (!page) throw StateError(manager.ToText() + " opens a window, but there is no window registry");
         manager.RecordOnceOpen(page, id);
         return page;

@@ -15,7 +15,7 @@ public:
 /// null, without a manager.
 class WindowManager final : public SingletonBehaviour<WindowManager> {
 public:
-    /// By the windows' numbers.
+    /// By the windows' numbers. One that names no prefab never opens.
     std::vector<UiPageOptions> windows;
 
     /// Null when it is open already, which it is as soon as its page is.
