@@ -21,7 +21,8 @@ bool SceneCompiler::IsAtText(const SceneTokens& tokens) const {
 
 int SceneCompiler::TakeText(SceneTokens& tokens) {
     constexpr int readMarksOfGame = 10000;
-    if (TextCount() == readMarksOfGame) tokens.Fail(Format("at most {0} texts in all scenes", readMarksOfGame));
+    if (TextCount() == readMarksOfGame)
+        tokens.Fail(Format("at most {0} texts in all scenes", readMarksOfGame));
     for (std::size_t i = 0; i < languages.size(); ++i) {
         tokens.Expect(languages[i]);
         texts[i].push_back(tokens.Take(SceneTokens::Kind::Text, "the text in " + languages[i]));
