@@ -106,6 +106,7 @@ Ref<UiPage> MessageWindowService::Show(MessageWindowView::Request request) {
         UiPageOptions window;
         if (const auto bundle = SaveThumbnailService::GetHandle(service.bundleName))
             window.prefab = bundle->GetAsset<GameObject>(service.windowName);
+        if (!window.prefab) return Ref<UiPage>();
         const auto begin = [request](GameObject& object) {
             object.GetComponent<MessageWindowView>()->Begin(request);
         };

@@ -45,7 +45,7 @@ private:
 /// The window's group.
 class UiScreenG final : public ControllerGroup<MessageWindowView> {};
 
-/// Opens that window. Each answers the window's page, null without a service.
+/// Opens that window. Each answers the window's page, null without a service or a window.
 class MessageWindowService final : public SingletonBehaviour<MessageWindowService> {
 public:
     std::string bundleName = "windows", windowName = "saving";

@@ -176,6 +176,13 @@ void SaveApi::SetSelectedSlot(std::int32_t slot) {
     With<SaveManager>([slot](SaveManager& manager) { manager.selectedSlot = slot; });
 }
 
+SaveManager::ScreenMode SaveApi::GetScreenMode() {
+    return With<SaveManager>(SaveManager::ScreenMode::Save, &SaveManager::screenMode);
+}
+void SaveApi::SetScreenMode(SaveManager::ScreenMode mode) {
+    With<SaveManager>([mode](SaveManager& manager) { manager.screenMode = mode; });
+}
+
 void SaveApi::StartListing() { With<SaveManager>(&SaveManager::ListAsync); }
 void SaveApi::SaveFile(std::string name) { With<SaveManager>(&SaveManager::SaveAsync, std::move(name)); }
 void SaveApi::LoadFile(std::string name) { With<SaveManager>(&SaveManager::LoadAsync, std::move(name)); }

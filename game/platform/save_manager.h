@@ -20,7 +20,8 @@ public:
     std::string extension = ".sav";
 
     std::int32_t status = Idle;
-    std::int32_t selectedSlot = -1;        // kept for the screens
+    std::int32_t selectedSlot = -1;                                      // kept for the screens
+    enum class ScreenMode { Save, Load } screenMode = ScreenMode::Save;  // what their next window is for
     std::vector<DirectoryEntry> fileList;  // the slots that the last listing found
 
     // What the file read last held
@@ -76,6 +77,9 @@ std::int32_t GetStatus();
 const std::vector<DirectoryEntry>* GetResultList();
 std::int32_t GetSelectedSlot();
 void SetSelectedSlot(std::int32_t slot);
+SaveManager::ScreenMode GetScreenMode();
+/// Before the window of the slots is opened.
+void SetScreenMode(SaveManager::ScreenMode mode);
 
 void StartListing();
 void SaveSlot(std::int32_t slot);

@@ -23,8 +23,8 @@ public:
     NoticeRequest(const NoticeRequest&) = delete;
     ~NoticeRequest() { Dispose(); }
 
-    /// Nobody has answered yet.
-    bool IsActive() const { return state->active; }
+    /// Nobody has answered yet. A window that can't be built, nobody will.
+    bool IsActive() const { return state->active && state->window; }
     /// The number of the button; -1 when it was closed without an answer, or could not be shown.
     int Result() const { return state->result; }
     /// Without a window for notices nobody was asked.
