@@ -4,16 +4,13 @@
 #include "game/effects/particles/effect_controller.h"
 
 namespace mirelane {
-namespace {
 
-const Registered<EffectPausePage> registered;
+static const Registered<EffectPausePage> registered;
 
 void PauseStage(bool pause) {
     GameMain::SetPaused(pause);
     EffectController::PauseAll(pause);
 }
-
-}  // namespace
 
 void EffectPausePage::Initialise() {
     ControllerGroup::Initialise();

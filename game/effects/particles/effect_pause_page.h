@@ -4,6 +4,9 @@
 
 namespace mirelane {
 
+/// Has the stage stand still, with its effects, or go on.
+void PauseStage(bool pause);
+
 /// On the object of an EffectPausePage: runs it.
 struct IEffectTarget : IMenuItemHandler {
     virtual bool IsOpen() const = 0;
