@@ -8,8 +8,10 @@
 
 namespace engine {
 
+inline constexpr int largestPicture = 16384;  // pixels of a side that graphics cards take
+
 /// A PNG or JPEG file, told apart by its content. None for anything else, and for one that is damaged, cut
-/// off or too large for a texture. Any thread.
-std::optional<Picture> DecodePicture(std::span<const std::uint8_t> file);
+/// off or larger than that. Any thread.
+std::optional<Picture> DecodePicture(std::span<const std::uint8_t> file, int largestSide = largestPicture);
 
 }  // namespace engine

@@ -1,9 +1,7 @@
 #include "game/message/notice/notice_widget.h"
 
-#include "game/core/game_main.h"
 #include "game/core/system_api.h"
-#include "game/foundation/parameters.h"
-#include "game/resources/asset_bundle_manager.h"
+#include "game/message/text/player_style.h"
 #include "game/ui/menus/ui_menu_item_group.h"
 
 namespace mirelane {
@@ -37,11 +35,7 @@ void NoticeWidgetController::Awake() {
 }
 
 void NoticeWidgetController::Start() {
-    if (const auto font = AssetBundleManager::GetCurrentFontAsset()) label->SetFont(font);
-    if (const SettingKeys* keys = GameMain::GetConfigStore()) {
-        label->styleTextA = Parameters::GetString(keys->styleTextAKey);
-        label->styleTextB = Parameters::GetString(keys->styleTextBKey);
-    }
+    ApplyPlayerStyle(*label);
     UiPageManager::SetMenuInputEnabled(false);
 }
 

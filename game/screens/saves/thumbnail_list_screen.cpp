@@ -1,0 +1,294 @@
+#include "game/screens/saves/thumbnail_list_screen.h"
+
+#include "engine/tasks/waits.h"
+#include "game/core/system_api.h"
+#include "game/foundation/utilities/scoped_value.h"
+#include "game/message/notice/notice_request.h"
+#include "game/platform/system_manager.h"
+#include "game/ui/menus/ui_menu_item_group.h"
+
+namespace mirelane {
+namespace {
+
+const Registered<ThumbnailListScreen> registeredScreen;
+const Registered<UiScreenF> registeredGroup;
+
+constexpr int noticeSortOrder = 15;
+constexpr float noticeFade = 1.0f / 6;
+constexpr int yes = 1;
+
+/// As long as the screen is at work no press counts; then they do again, whichever way it ended.
+class Action {
+public:
+    explicit Action(int& actions) : count(actions) { UiPageManager::SetMenuInputEnabled(false); }
+    ~Action() { UiPageManager::SetMenuInputEnabled(true); }
+
+private:
+    ScopedCount count;
+};
+
+void Link(const Ref<UiButtonItem>& from, InputButton button, const Ref<UiButtonItem>& to) {
+    UiNavLink& link = from->menuItem->Binding(button);
+    link.press.target = link.repeat.target = to->menuItem;
+}
+
+/// Of equal parents.
+void MoveTo(const Ref<GameObject>& mark, const Component& place) {
+    mark->GetTransform().SetLocalPosition(place.transform->LocalPosition());
+}
+
+int IndexOf(const auto& items, const Ref<GameObject>& object) {
+    const auto found = std::ranges::find_if(
+        items, [&](const auto& item) { return Ref<GameObject>(item->gameObject) == object; });
+    return found == items.end() ? -1 : static_cast<int>(found - items.begin());
+}
+
+}  // namespace
+
+void ThumbnailListScreen::Describe(Description& d) {
+    d.Field("heading", &ThumbnailListScreen::heading);
+    d.Field("detail", &ThumbnailListScreen::detail);
+    d.Field("backItem", &ThumbnailListScreen::backItem);
+    d.Field("tabs", &ThumbnailListScreen::tabs);
+    d.Field("slots", &ThumbnailListScreen::slots);
+    d.Field("tabCursor", &ThumbnailListScreen::tabCursor);
+    d.Field("pageMarker", &ThumbnailListScreen::pageMarker);
+    d.Field("slotCursor", &ThumbnailListScreen::slotCursor);
+    d.Field("latestMarker", &ThumbnailListScreen::latestMarker);
+    d.Field("coverSeconds", &ThumbnailListScreen::coverSeconds);
+    d.Field("pageChangeDelay", &ThumbnailListScreen::pageChangeDelay);
+}
+
+void ThumbnailListScreen::Awake() {
+    ScreenBase::Awake();
+    Require(heading, *this, "heading");
+    Require(detail, *this, "detail");
+    Require(backItem, *this, "backItem");
+    for (const auto* mark : {&tabCursor, &pageMarker, &slotCursor, &latestMarker})
+        Require(*mark, *this, "its cursors and markers");
+    if (std::ssize(tabs) != pageCount || std::ssize(slots) != slotsPerPage)
+        throw StateError(ToText() + " needs " + std::to_string(pageCount) + " tabs and " +
+                         std::to_string(slotsPerPage) + " slots");
+    for (const auto& tab : tabs) Require(tab, *this, "tabs");
+    for (const auto& slot : slots) Require(slot, *this, "slots");
+}
+
+void ThumbnailListScreen::Start() {
+    backItem->menuHandler = this;
+    for (const auto& tab : tabs) tab->menuHandler = this;
+    for (const auto& slot : slots) slot->button->menuHandler = this;
+    mode = SaveApi::GetScreenMode();
+    heading->SetText(SystemApi::GetTextByKey(IsToLoad() ? "saves.load" : "saves.save"));
+    LinkItems();
+    Open();
+}
+
+// The cursor.
+
+void ThumbnailListScreen::LinkItems() {
+    for (int i = 0; i < slotsPerPage; ++i) {
+        const auto& slot = slots[i]->button;
+        const int row = i / columns, column = i % columns;
+        Link(slot, InputButton::Left, slots[row * columns + (column + columns - 1) % columns]->button);
+        Link(slot, InputButton::Right, slots[row * columns + (column + 1) % columns]->button);
+        if (row > 0) Link(slot, InputButton::Up, slots[i - columns]->button);
+        if (row < rows - 1) Link(slot, InputButton::Down, slots[i + columns]->button);
+    }
+    for (int i = 0; i < pageCount; ++i) {
+        const int below = i * columns / pageCount;
+        Link(tabs[i], InputButton::Left, tabs[(i + pageCount - 1) % pageCount]);
+        Link(tabs[i], InputButton::Right, tabs[(i + 1) % pageCount]);
+        Link(tabs[i], InputButton::Down, slots[below]->button);
+        Link(tabs[i], InputButton::Up, slots[slotsPerPage - columns + below]->button);
+    }
+}
+
+void ThumbnailListScreen::FocusTab(int index) {
+    if (focusedTab == index) return;
+    focusedTab = index;
+    focusedSlot = -1;
+    tabCursor->SetActive(true);
+    slotCursor->SetActive(false);
+    MoveTo(tabCursor, *tabs[index]);
+    slots.front()->button->menuItem->ownerGroup->currentItem = nullptr;
+    tabs[index]->menuItem->Select();
+    detail->Clear();
+}
+
+void ThumbnailListScreen::FocusSlot(int position) {
+    if (focusedSlot == position) return;
+    focusedSlot = position;
+    focusedTab = -1;
+    tabCursor->SetActive(false);
+    slotCursor->SetActive(true);
+    MoveTo(slotCursor, *slots[position]);
+    tabs[page]->menuItem->ownerGroup->currentItem = tabs[page]->menuItem;
+    slots[position]->button->menuItem->Select();
+    ShowDetail();
+}
+
+void ThumbnailListScreen::ShowDetail() {
+    const std::int32_t slot = FirstSlot() + focusedSlot;
+    if (focusedSlot >= 0) detail->Show(slot, cache.Get(slot));
+}
+
+bool ThumbnailListScreen::OnItemEvent(const UiItemEvent& event) {
+    if (actions > 0 || !busy) return false;
+    const bool isPress = event.kind == UiEventKind::Submit || event.kind == UiEventKind::Click;
+    const bool isFocus = event.kind == UiEventKind::PointerEnter || event.kind == UiEventKind::Select ||
+                         event.kind == UiEventKind::PointerDown;
+    if (!isPress && !isFocus) return true;
+    if (event.sender == Ref<GameObject>(backItem->gameObject)) {
+        if (isPress) Close();
+    } else if (const int tab = IndexOf(tabs, event.sender); tab >= 0) {
+        FocusTab(tab);
+        if (isPress && tab != page) ChangePage(tab);
+    } else if (const int slot = IndexOf(slots, event.sender); slot >= 0) {
+        FocusSlot(slot);
+        if (isPress) UseSlot(slot);
+    }
+    return true;
+}
+
+// The pages.
+
+void ThumbnailListScreen::Step(float) {
+    if (actions > 0 || !busy) return;
+    cache.Step(FirstSlot());
+    ShowThumbnails();
+}
+
+void ThumbnailListScreen::ShowPage(int index) {
+    page = index;
+    MoveTo(pageMarker, *tabs[page]);
+    // Beyond the upper and the lower edge lies the tab of the page.
+    for (int column = 0; column < columns; ++column) {
+        Link(slots[column]->button, InputButton::Up, tabs[page]);
+        Link(slots[slotsPerPage - columns + column]->button, InputButton::Down, tabs[page]);
+    }
+    for (const auto& slot : slots) slot->ShowDefault();
+    shown = {};
+    ShowThumbnails();
+}
+
+void ThumbnailListScreen::ShowThumbnails() {
+    const std::int32_t latest = SystemManager::GetMarkedEntry() - FirstSlot();
+    latestMarker->SetActive(false);
+    for (int i = 0; i < slotsPerPage; ++i) {
+        const ThumbnailCacheEntry* entry = cache.Get(FirstSlot() + i);
+        if (!entry || !entry->IsRead()) continue;
+        if (i == latest && entry->IsGood()) {
+            latestMarker->SetActive(true);
+            MoveTo(latestMarker, *slots[i]);
+        }
+        if (std::exchange(shown[i], true)) continue;
+        if (entry->picture)
+            slots[i]->ShowImage(entry->picture);
+        else
+            slots[i]->ShowNoData();
+        if (i == focusedSlot) ShowDetail();
+    }
+}
+
+Task<> ThumbnailListScreen::MoveCovers(float from, float to) {
+    auto animation = ValueAnimation::Create(23, EaseMode::InOut, from, to);
+    animation.Play(coverSeconds);
+    while (animation.IsPlaying()) {
+        co_await NextFrame();
+        const float covered = animation.Update(GameTime::DeltaTime());
+        for (const auto& slot : slots) slot->SetCovered(covered);
+    }
+}
+
+Task<> ThumbnailListScreen::ChangePage(int index) {
+    const Action changing(actions);
+    latestMarker->SetActive(false);
+    co_await MoveCovers(0, 1);
+    ShowPage(index);
+    co_await Seconds(pageChangeDelay);
+    co_await MoveCovers(1, 0);
+}
+
+Task<> ThumbnailListScreen::Open() {
+    const Action opening(actions);
+    SaveApi::StartListing();
+    co_await Until([] { return !SaveApi::IsBusy(); });
+    if (const auto* files = SaveApi::GetResultList()) cache.Build(*files);
+    const std::int32_t latest = SystemManager::GetMarkedEntry();  // out of a file
+    const std::int32_t first = latest >= 0 && latest < ThumbnailCache::slotCount ? latest : 0;
+    ShowPage(first / slotsPerPage);
+    FocusSlot(first % slotsPerPage);
+    co_await MoveCovers(1, 0);
+    UiPageManager::FadeIn(-1);
+}
+
+Task<> ThumbnailListScreen::Close() {
+    const Action closing(actions);
+    UiPageManager::FadeOut(-1);
+    co_await Until([] { return !UiPageManager::IsBusy() && !SaveApi::IsBusy(); });
+    cache.Collect();
+    itemGroup->fadeInAfterClose = !loadDone;  // a story that goes on appears by itself
+    busy = false;
+}
+
+// Saves and loads.
+
+Task<> ThumbnailListScreen::UseSlot(int position) {
+    const Action asking(actions);
+    const ThumbnailCacheEntry* entry = cache.Get(FirstSlot() + position);
+    if (IsToLoad()) {
+        if (!entry || !entry->IsRead()) co_return;
+        if (!entry->IsGood()) {
+            const bool isOther = entry->status == ThumbnailCacheEntry::otherVersion;
+            co_await Ask(NoticeKind::Read, isOther ? "saves.other-version" : "error.load");
+        } else if (co_await Ask(NoticeKind::Choose, "saves.ask-to-load") == yes) {
+            co_await Load(FirstSlot() + position);
+        }
+    } else if (co_await Ask(NoticeKind::Choose, entry ? "saves.ask-to-replace" : "saves.ask-to-save") ==
+               yes) {
+        co_await Save(position);
+    }
+}
+
+Task<int> ThumbnailListScreen::Ask(NoticeKind kind, std::string textKey) {
+    const NoticeRequest notice(kind, noticeSortOrder, SystemApi::GetTextByKey(textKey), noticeFade, 2);
+    co_await Until([&] { return !notice.IsActive(); });
+    co_return notice.Result();
+}
+
+Task<> ThumbnailListScreen::Save(int position) {
+    const std::int32_t slot = FirstSlot() + position;
+    slots[position]->ShowDefault();
+    detail->Show(slot, nullptr);
+    SystemManager::SetMarkedEntry(slot);
+    co_await CarryOut(Operation::SaveSlot, slot, "saves.saving");
+    shown[position] = false;
+    if (const auto* files = SaveApi::GetResultList()) cache.Refresh(*files, slot);
+}
+
+Task<> ThumbnailListScreen::Load(std::int32_t slot) {
+    const bool loaded = co_await CarryOut(Operation::LoadSlot, slot, "saves.loading");
+    if (!loaded) co_return;
+    SystemApi::ReleaseScene(false, false);
+    loadDone = true;
+    co_await Close();
+}
+
+Task<bool> ThumbnailListScreen::CarryOut(Operation operation, std::int32_t slot, std::string textKey) {
+    // The manager may still be reading a thumbnail.
+    co_await Until([] { return !SaveApi::IsBusy(); });
+    cache.Collect();
+    const auto notice = std::make_shared<NoticeRequest>(NoticeKind::Wait, noticeSortOrder,
+                                                        SystemApi::GetTextByKey(textKey), noticeFade);
+    constexpr float minimumSeconds = 1;
+    const auto window = MessageWindowService::Show({operation, slot, minimumSeconds, notice});
+    if (!window) {
+        notice->Dispose();
+        co_await Ask(NoticeKind::Read, operation == Operation::LoadSlot ? "error.load" : "error.save");
+        co_return false;
+    }
+    co_await Until([&] { return !window; });
+    co_return SaveApi::GetStatus() == 0;
+}
+
+}  // namespace mirelane

@@ -1,0 +1,80 @@
+#pragma once
+
+#include "game/platform/message_window_view.h"
+#include "game/platform/save_manager.h"
+#include "game/screens/saves/thumbnail_detail_panel.h"
+#include "game/screens/saves/thumbnail_slot.h"
+#include "game/ui/window_manager.h"
+
+namespace mirelane {
+
+/// Where the player saves the story, or goes on from a save: pages of slots, under a row of tabs. What it is
+/// for it learns from the save manager when it opens. Without a manager all slots are empty.
+class ThumbnailListScreen final : public ScreenBase, public IMenuItemHandler {
+public:
+    static constexpr int columns = 5, rows = 3, slotsPerPage = columns * rows,
+                         pageCount = ThumbnailCache::slotCount / slotsPerPage;
+
+    // Set by the prefab
+
+    Ref<TextLabel> heading;
+    Ref<ThumbnailDetailPanel> detail;
+    Ref<UiButtonItem> backItem;
+    std::vector<Ref<UiButtonItem>> tabs;    // one for each page
+    std::vector<Ref<ThumbnailSlot>> slots;  // row by row
+    // These lie beside the tabs, or the slots, and are moved to one of them.
+    Ref<GameObject> tabCursor, pageMarker;
+    Ref<GameObject> slotCursor, latestMarker;  // the latter on the slot that was used last
+    float coverSeconds = 0.2f;
+    float pageChangeDelay = 0.05f;
+
+    /// A save was loaded, and waits in the save manager. The screen closes, and whoever opened it goes on
+    /// from there.
+    bool loadDone = false;
+
+    void Awake() override;
+    void Start() override;
+    void Step(float deltaTime) override;
+    bool OnItemEvent(const UiItemEvent& event) override;
+    static void Describe(Description& d);
+
+private:
+    using Operation = MessageWindowView::Operation;
+
+    bool IsToLoad() const { return mode == SaveManager::ScreenMode::Load; }
+    std::int32_t FirstSlot() const { return page * slotsPerPage; }
+
+    void LinkItems();
+    void LinkToPage();
+    void FocusTab(int index);
+    void FocusSlot(int position);
+    void ShowPage(int index);
+    void ShowThumbnails();
+    void ShowDetail();
+
+    // What the player does. Until it is over no press counts.
+
+    Task<> Open();
+    Task<> ChangePage(int index);
+    Task<> UseSlot(int position);
+    Task<> Save(int position);
+    Task<> Load(std::int32_t slot);
+    Task<> Close();
+
+    /// The number of the notice's button.
+    Task<int> Ask(NoticeKind kind, std::string textKey);
+    Task<bool> CarryOut(Operation operation, std::int32_t slot, std::string textKey);
+    Task<> MoveCovers(float from, float to);
+
+    SaveManager::ScreenMode mode = SaveManager::ScreenMode::Save;
+    ThumbnailCache cache;
+    int page = 0;
+    int focusedTab = -1, focusedSlot = -1;  // one of them has the cursor
+    std::array<bool, slotsPerPage> shown{};
+    int actions = 0;
+};
+
+/// The group of its window.
+class UiScreenF final : public ControllerGroup<ThumbnailListScreen, UiWindow> {};
+
+}  // namespace mirelane
