@@ -10,7 +10,7 @@ using namespace engine;
 namespace {
 
 struct OpeningTest : InterfaceTest {
-    const Ref<Bundle> fonts = Open("fonts"), bundle = Open("opening");
+    const Ref<Bundle> fonts = Open("fonts"), windows = Open("windows"), bundle = Open("opening");
 
     static Ref<Bundle> Open(const std::string& name) {
         return Bundle::Open(JoinPath(Files::ContentFolder(), name + ".bundle"));

@@ -1,9 +1,13 @@
 #include "game/screens/opening/opening.h"
 
 #include "engine/tasks/waits.h"
+#include "game/animation/view_component.h"
 #include "game/input/input_manager.h"
 #include "game/message/history/entry_store.h"
+#include "game/platform/save_manager.h"
 #include "game/platform/system_manager.h"
+#include "game/screens/menu/menu_hotkey_handler.h"
+#include "game/ui/menus/ui_menu_item.h"
 #include "game/ui/window_registry.h"
 
 namespace mirelane {
@@ -18,10 +22,28 @@ constexpr float fadeSeconds = 0.8f;
 
 }  // namespace
 
+Task<> TitleScreen::OfferSaves() {
+    SaveApi::StartListing();
+    co_await Until([] { return !SaveApi::IsBusy(); });
+    const auto* saves = SaveApi::GetResultList();
+    if (!saves || saves->empty()) co_return;
+    goOnEntry->gameObject->SetActive(true);
+    RebuildItemMaps();
+    goOnEntry->view->SetAlphaFactor(0);
+    DisplayAnim::PlayMaterialFade(*goOnEntry->view, 1, fadeSeconds);
+}
+
+/// The story goes on from what was read.
+void TitleScreen::OpenSaves() { MenuHotkeyHandler::OpenLoadWindow(Bind(this, &TitleScreen::Begin)); }
+
+/// The keys are on the lantern, unless they are on the entry below.
 void TitleScreen::Step(float) {
-    if (UiPageManager::IsMenuInputEnabled() && CanAcceptInput() &&
-        InputManager::IsPressedButton(0, InputButton::South))
-        Begin();
+    if (!UiPageManager::IsMenuInputEnabled()) return;
+    const auto pressed = [](InputButton button) { return InputManager::IsPressedButton(0, button); };
+    if (pressed(InputButton::Up)) UiPageManager::SetPageFocus(itemGroup, nullptr);
+    if (!CanAcceptInput()) return;
+    if (pressed(InputButton::South)) Begin();
+    if (pressed(InputButton::Down) && goOnEntry->gameObject->IsActive()) goOnEntry->menuItem->Select();
 }
 
 void Opening::Describe(Description& d) {

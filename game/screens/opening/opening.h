@@ -1,17 +1,30 @@
 #pragma once
 
+#include "game/screens/wired_screen.h"
 #include "game/ui/controller_group.h"
-#include "game/ui/screen_base.h"
 
 namespace mirelane {
 
-/// The game's first screen. It is left by its lantern, or the button that confirms.
-class TitleScreen final : public ScreenBase {
+/// The game's first screen. Its lantern, or the button that confirms, begins a new evening. A player who has
+/// saved can also go on from there.
+class TitleScreen final : public WiredScreen {
 public:
-    void Begin() { busy = false; }
+    /// Leads to the saves. Switched off as long as there are none.
+    Ref<UiButtonItem> goOnEntry;
 
+    void Begin() { busy = false; }
+    void OpenSaves();
+
+    void Start() override { OfferSaves(); }
     void Step(float deltaTime) override;
-    static void Describe(auto& v) { v.Method("Begin", &TitleScreen::Begin); }
+    static void Describe(auto& v) {
+        v.Field("goOnEntry", &TitleScreen::goOnEntry);
+        v.Method("Begin", &TitleScreen::Begin);
+        v.Method("OpenSaves", &TitleScreen::OpenSaves);
+    }
+
+private:
+    Task<> OfferSaves();
 };
 class TitleScreenGroup final : public ControllerGroup<TitleScreen> {};
 

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/tasks/task.h"
+#include "game/ui/window_manager.h"
+
+namespace mirelane {
+
+/// Asks the player something, and keeps the answer for whoever opened it.
+class ConfirmWindow final : public UiWindow {
+public:
+    std::string questionKey;
+
+    /// The number of the button; -1 as long as nobody has answered.
+    int answer = -1;
+    bool IsConfirmed() const { return answer == 1; }
+
+    void BindCanvas() override;
+    static void Describe(Description& d);
+
+private:
+    Task<> Ask();
+};
+
+}  // namespace mirelane

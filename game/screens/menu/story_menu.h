@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/text/text_label.h"
+#include "game/core/game_state_controller.h"
+#include "game/screens/wired_screen.h"
+#include "game/ui/controller_group.h"
+#include "game/ui/menus/ui_menu_item_group.h"
+#include "game/ui/window_manager.h"
+
+namespace mirelane {
+
+/// The menu over the running story, which rests meanwhile.
+class StoryMenu final : public WiredScreen, public IMenuWindowView {
+public:
+    // Set by the prefab.
+
+    Ref<TextLabel> label;
+    Ref<UiMenuItemGroup> entries;
+    Ref<UiButtonItem> saveEntry;
+
+    void SetLabel(const std::string& text) override { label->SetText(text); }
+
+    // What its entries do.
+
+    void GoOn();
+    void Save();
+    void Load();
+    void ShowLines();
+    void ReturnToTitle();
+
+    void Awake() override;
+    void Start() override;
+    void Step(float deltaTime) override;
+    static void Describe(Description& d);
+
+private:
+    Task<> Close();
+};
+
+class StoryMenuGroup final : public ControllerGroup<StoryMenu, UiWindow> {};
+
+}  // namespace mirelane

@@ -1,0 +1,25 @@
+#include "game/screens/wired_screen.h"
+
+#include "game/ui/menus/ui_menu_item.h"
+
+namespace mirelane {
+
+void WiredScreen::Awake() {
+    ScreenBase::Awake();
+    for (const auto& entry : FindAllBelow<UiButtonItem>(true)) entry->menuHandler = this;
+}
+
+bool WiredScreen::OnItemEvent(const UiItemEvent& event) {
+    constexpr int confirmPress = 7;
+    const auto entry = event.sender ? event.sender->GetComponent<UiButtonItem>() : nullptr;
+    if (!entry) return true;
+    // Within a column the keys follow the pointer, so that no two entries are lit.
+    if (event.kind == UiEventKind::PointerEnter && entry->menuItem->ownerGroup) entry->OnMenuSelect();
+    if (event.kind == UiEventKind::Submit || event.kind == UiEventKind::Click) {
+        entry->Press(confirmPress);
+        entry->SendCode(event.kind);
+    }
+    return true;
+}
+
+}  // namespace mirelane
