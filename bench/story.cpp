@@ -46,23 +46,25 @@ BENCHMARK_F(Story, RestoreSnapshot)(benchmark::State& state) {
     }
 }
 
-/// Evening after evening, skipping through, with a save and a step back now and then. Memory must not grow.
+/// Evening after evening, skipping through, with a choice, and a save and a step back now and then. Memory
+/// must not grow, and the log has nothing to complain of.
 BENCHMARK_F(Story, ReadOn)(benchmark::State& state) {
     const auto residentKilobytes = [] {
         long size = 0, resident = 0;
         std::ifstream("/proc/self/statm") >> size >> resident;
         return static_cast<double>(resident) * 4;
     };
-    int lines = 0, errors = 0;
-    Log::SetSink([&](Log::Level level, const std::string&) { errors += level == Log::Level::Error; });
-    double before = 0;
-    for (auto _ : state) {
-        if (lines == 0) before = residentKilobytes();
+    int lines = 0, complaints = 0;
+    Log::SetSink([&](Log::Level level, const std::string&) { complaints += level != Log::Level::Info; });
+    const auto readLine = [&] {
         const int target = lines + 1;
         for (int frames = 0, known = EntryStore::GetRecordCount(); lines < target; ++frames) {
             if (Scene::Find<TitleScreen>()) game->OpenStory();
             Input::Post(Input::Press{Key::LeftCtrl});
-            if (frames % 30 == 29) game->Tap(Key::Enter);  // a movie
+            if (frames % 30 == 29) {  // a movie, or a choice
+                if (mirelane::Story::AreChoicesOpen()) game->Tap(lines % 2 ? Key::DownArrow : Key::UpArrow);
+                game->Tap(Key::Enter);
+            }
             game->Step();
             const int count = EntryStore::GetRecordCount();
             lines += std::max(0, count - known);
@@ -73,10 +75,14 @@ BENCHMARK_F(Story, ReadOn)(benchmark::State& state) {
             Input::Post(Input::Release{Key::LeftCtrl});
             game->Tap(Key::Backspace);
         }
-    }
+    };
+    while (lines < 200) readLine();  // until everything has been there once
+    const double before = residentKilobytes();
+    const int first = lines;
+    for (auto _ : state) readLine();
     Log::SetSink({});
-    state.counters["kB a line"] = (residentKilobytes() - before) / lines;
-    state.counters["errors"] = errors;
+    state.counters["kB a line"] = (residentKilobytes() - before) / (lines - first);
+    state.counters["complaints"] = complaints;
 }
 
 }  // namespace
