@@ -64,8 +64,18 @@ TEST_F(ParticleEffectsTest, TheyAppearWithTheNextLine) {
     EXPECT_EQ(system->transform->Position(), Vector3(0, 4, 0));
     EXPECT_EQ(system->gameObject->layer, 8);
     EXPECT_EQ(system->GetComponent<EffectLink>()->record, effect);
-    EXPECT_NEAR(system->pace, 6, 0.001f);  // that of a frame six times as long as usual
     EXPECT_EQ(effect->GetUserValue(), 5);
+}
+
+TEST_F(ParticleEffectsTest, TheyKeepTheTimeOfTheStory) {
+    const auto system = SystemOf(Show(1, "flies"));
+    for (const float frame : {1.0f / 144, 1.0f / 60, 0.1f}) {
+        Step(1, frame);
+        registry->Step(frame);
+        EXPECT_EQ(system->pace, 1) << frame;
+        registry->Step(frame * 8);  // while the player skips
+        EXPECT_EQ(system->pace, 8) << frame;
+    }
 }
 
 TEST_F(ParticleEffectsTest, WhatCantBeHadHoldsNobodyUp) {
@@ -109,11 +119,16 @@ TEST_F(ParticleEffectsTest, TheyPlayOut) {
     const auto spark = Show(1, "spark");
     for (int i = 0; i < 20; ++i) Frame();
     EXPECT_TRUE(SystemOf(spark)->IsStopped());
-    const auto next = Show(1, "flies");
+    const auto next = Show(1, "flies", 1);
     Frame();
     Frame();
     EXPECT_FALSE(spark);
     EXPECT_EQ(EffectAt(1), next);
+
+    EffectController::SetPaused(1, true);
+    Show(1, "flies");
+    for (int i = 0; i < 12; ++i) Frame();
+    EXPECT_FALSE(next);
 }
 
 TEST_F(ParticleEffectsTest, APauseOfTheirOwnOutlivesThatOfTheGame) {

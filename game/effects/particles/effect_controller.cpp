@@ -41,8 +41,10 @@ bool EffectController::SpawnOnObject(int slot, EffectSpawnRequest request) {
     IndexedObjectRegistry::Reveal(slot);
     const auto made = GetEffect(Spawn(std::move(request)));
     if (!made) return false;
-    // Nobody else could end it.
-    if (const auto old = at->effect.As<EffectRecord>()) old->SetLooping(false);
+    if (const auto old = at->effect.As<EffectRecord>()) {  // nobody else could end it
+        old->SetLooping(false);
+        old->SetPaused(false);
+    }
     at->effect = made;
     return true;
 }

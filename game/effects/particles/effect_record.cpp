@@ -1,5 +1,6 @@
 #include "game/effects/particles/effect_record.h"
 
+#include "engine/base/clock.h"
 #include "engine/prefab/prefab.h"
 #include "game/core/system_api.h"
 
@@ -72,8 +73,9 @@ void EffectRecord::Appear() {
 }
 
 void EffectRecord::Run(float dt) {
-    constexpr float framesPerSecond = 60;
-    if (root) root->pace = dt * framesPerSecond;
+    // The loop moves the particles, and knows nothing of how fast the story's time runs.
+    const float loopTime = Clock::Delta();
+    if (root) root->pace = loopTime > 0 ? dt / loopTime : 1;
     if (!root || (playsOut && root->IsStopped())) Dismiss(0);
 }
 
