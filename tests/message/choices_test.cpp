@@ -204,6 +204,11 @@ TEST_F(ChoicesTest, ASnapshotBringsThemBack) {
     EXPECT_FALSE(Story::AreChoicesOpen());
     EXPECT_EQ(ScriptWindowController::GetSelection(), 4);
 
+    Story::choices->ReadStateAsync(ReaderOf(asked));
+    Story::choices->Clear();  // the player has loaded another save meanwhile
+    Run(10);
+    EXPECT_FALSE(Story::AreChoicesOpen());
+
     EXPECT_EQ(restore(asked), 0u);
     ASSERT_TRUE(Story::AreChoicesOpen());
     EXPECT_EQ(Column(), column);

@@ -145,6 +145,7 @@ Task<> ScriptWindowController::ReadStateAsync(SharedReader reader) {
     reader->Value(selection);
     if (!reader->Read<bool>()) co_return;
     co_await ShowAsync(-1, 0, -1, -1);
+    if (!group && !GameApi::IsRestoring()) co_return;  // the player has left the story that was to go on
     OpenGroup().ReadState(*reader);
 }
 
