@@ -1,4 +1,4 @@
-#include "engine/pictures/display.h"
+#include "engine/app/screen.h"
 #include "game/audio/sound_api.h"
 #include "game/core/game_main.h"
 #include "game/message/notice/notice_widget.h"
@@ -56,6 +56,52 @@ TEST_F(HistoryTest, GoesBackToALineAndOnFromThere) {
     game.GoOn();
     EXPECT_EQ(game.CurrentText(), fourth);
     EXPECT_TRUE(OpenHistory());  // it opens again
+}
+
+TEST_F(HistoryTest, IsWorkedByMouse) {
+    const std::string newest = game.CurrentText();
+    const auto history = OpenHistory();
+    const UiScrollView& bar = *history->scrollView;
+    const auto press = [&](Vector2 fromMiddle) {
+        Input::Post(Input::MouseMove{Screen::Size() / 2 + fromMiddle});
+        Input::Post(Input::Press{MouseButton::Left});
+        game.Step(2);
+    };
+    const auto release = [&] {
+        Input::Post(Input::Release{MouseButton::Left});
+        game.Step(3);
+    };
+    const float end = 5 * history->rowPitch;  // five of the ten lines can be seen
+    EXPECT_EQ(bar.Position().y, end);
+
+    Input::Post(Input::WheelTurn{{0, 1}});
+    game.Step(10);
+    EXPECT_EQ(bar.Position().y, end - 240);
+    EXPECT_EQ(history->SelectedEntry(), 7);  // the last one that is still in full sight
+
+    press({806, -100});  // the track, until the handle is there
+    game.Step(60);
+    release();
+    EXPECT_NEAR(bar.Position().y, end * 0.642f, 2);
+
+    press({806, -100 + 20});  // the handle, beside its middle
+    Input::Post(Input::MouseMove{Screen::Size() / 2 + Vector2(806, 600)});
+    game.Step(3);
+    release();
+    EXPECT_EQ(bar.Position().y, 0);
+    EXPECT_EQ(history->SelectedEntry(), 4);
+
+    EXPECT_FALSE(SoundApi::IsVoicePlaying(-1));
+    press({674, -164});  // the bell of the fourth line
+    release();
+    game.StepUntil([] { return SoundApi::IsVoicePlaying(-1); });
+
+    press({-900, 0});
+    release();
+    WaitUntilClosed();
+    EXPECT_FALSE(GameMain::IsPaused());
+    EXPECT_EQ(game.CurrentText(), newest);
+    EXPECT_EQ(EntryStore::GetRecordCount(), 10);
 }
 
 }  // namespace

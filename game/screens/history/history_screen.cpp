@@ -57,17 +57,19 @@ void HistoryScreen::Start() {
     scrollView->SetContent({0, length - room});
     scrollView->handleItem->gameObject->SetActive(length > room);
     scrollView->ScrollTo(scrollView->MaxScroll(), 0);
-    ShowRows();
     run = Run();
+    ShowRows();
 }
 
 Task<> HistoryScreen::Run() {
     co_await Until([] { return !UiPageManager::IsBusy(); });
-    do {
+    while (true) {
         wish = Wish::None;
         UiPageManager::SetMenuInputEnabled(true);
         co_await Until([this] { return wish != Wish::None; });
-    } while (wish == Wish::Jump && !co_await ConfirmJump());
+        if (wish == Wish::Leave) break;
+        if (co_await ConfirmJump()) break;  // in one condition g++ 12 would ask in either case
+    }
 
     // A scene that begins anew appears by itself.
     itemGroup->fadeInAfterClose = wish == Wish::Leave;
