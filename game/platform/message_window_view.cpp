@@ -16,7 +16,7 @@ const Registered<UiScreenG> registeredGroup;
 const Registered<MessageWindowService> registeredService;
 
 constexpr float fadeSeconds = 1.0f / 6;
-constexpr int noticeSortOrder = 15, windowSortOrder = 16;
+constexpr int windowSortOrder = 16, errorSortOrder = 17;  // what lies below the window can't be answered
 
 Task<bool> SaveSystemData() {
     // A save that is under way may lack the latest changes.
@@ -62,7 +62,7 @@ Task<> MessageWindowView::Run(Request request) {
         if (!succeeded) {
             const bool loading =
                 request.operation == Operation::LoadSlot || request.operation == Operation::LoadSystemData;
-            const NoticeRequest error(NoticeKind::Read, noticeSortOrder,
+            const NoticeRequest error(NoticeKind::Read, errorSortOrder,
                                       SystemApi::GetTextByKey(errorTextKeys[loading ? 0 : 1]), fadeSeconds);
             co_await Until([&] { return !error.IsActive(); });
         }

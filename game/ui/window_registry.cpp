@@ -58,7 +58,10 @@ void WindowRegistry::CloseWindow(const Ref<UiItemGroup>& window) {
 }
 
 void WindowRegistry::ClosePageWindow(const Ref<UiPage>& page) {
-    if (page) CloseWindow(page->content);
+    if (UiPageManager::IsPageOpen(page))
+        CloseWindow(page->content);
+    else if (page)
+        page->Close();
 }
 
 void WindowRegistry::Close(std::string_view className) { CloseWindow(FindOpenWindow(className)); }

@@ -1,5 +1,10 @@
+#include <fstream>
+
+#include "engine/pictures/encode.h"
 #include "game/core/system_api.h"
 #include "game/message/notice/notice_widget.h"
+#include "game/platform/save_file.h"
+#include "game/platform/system_data.h"
 #include "game/platform/system_manager.h"
 #include "game/screens/saves/thumbnail_list_screen.h"
 #include "tests/support/folder_test.h"
@@ -12,77 +17,199 @@ using ScreenMode = SaveManager::ScreenMode;
 
 /// The player at the slots.
 struct SaveScreenTest : FolderTest {
-    GameRun game;
+    std::optional<GameRun> game{std::in_place};
     bool loaded = false;
 
     static Ref<ThumbnailListScreen> Screen() { return Scene::Find<ThumbnailListScreen>(); }
     static Ref<NoticeWidgetController> Notice() { return Scene::Find<NoticeWidgetController>(); }
-    static std::string Detail(int label) { return Screen()->detail->labels[label]->label->RawText(); }
+    static std::string Detail(int label) { return Screen()->detail->labels.at(label)->label->RawText(); }
+    static std::string Text(const char* key) { return SystemApi::GetTextByKey(key); }
 
+    /// As the menus do it.
     void Open(ScreenMode mode) {
         SaveApi::SetScreenMode(mode);
-        UiPageManager::FadeOut(-1);
         WindowManager::Open(mode == ScreenMode::Save ? 4 : 5, [this](GameObject& window) {
             loaded = window.GetComponent<UiScreenF>()->controller->loadDone;
         });
-        game.StepUntil([] { return Screen() && UiPageManager::IsMenuInputEnabled(); });
-        game.StepUntil([] { return !UiPageManager::IsScreenCovered() && !UiPageManager::IsBusy(); });
-        game.Step(5);
+        UiPageManager::FadeOut(-1);
+        game->StepUntil([] { return Screen() && UiPageManager::IsMenuInputEnabled(); });
+        WaitForPicture();
     }
-    /// The save that has the cursor.
-    void WaitUntilRead() {
-        game.StepUntil([] { return !Detail(1).empty(); });
+    void WaitForPicture() {
+        game->StepUntil([] { return !UiPageManager::IsScreenCovered() && !UiPageManager::IsBusy(); });
+        game->Step(5);
     }
-    /// The question's text.
-    std::string WaitForQuestion() {
-        game.StepUntil([] { return Notice() && Notice()->IsWaiting(); });
-        game.Step(2);
+    /// Until the save that has the cursor was read.
+    void WaitForDate() {
+        game->StepUntil([] { return !Detail(1).empty(); });
+    }
+    /// What the notice says.
+    std::string WaitForNotice() {
+        game->StepUntil([] { return Notice() && Notice()->IsWaiting(); });
+        game->Step(2);
         return Notice()->label->RawText();
     }
-    /// Confirms the question, and waits until all is done.
-    void Confirm() {
-        WaitForQuestion();
-        game.Tap(Key::Enter);
-        game.StepUntil([] { return !Notice(); });
-        game.StepUntil([] { return !Screen() || UiPageManager::IsMenuInputEnabled(); });
-        game.Step(10);
+    /// Answers it, and waits until all is done.
+    void Answer(Key key = Key::Enter) {
+        WaitForNotice();
+        game->Tap(key);
+        game->StepUntil([] { return !Notice(); });
+        game->StepUntil([] { return !Screen() || UiPageManager::IsMenuInputEnabled(); });
+        game->Step(5);
     }
     void Leave() {
-        game.Tap(Key::Escape);
-        game.StepUntil([] { return !Screen() && !UiPageManager::IsScreenCovered(); });
-        game.Step(60);
+        game->Tap(Key::Escape);
+        game->StepUntil([] { return !Screen(); });
+        WaitForPicture();
+    }
+    void Click(Vector2 at) {
+        Input::Post(Input::MouseMove{at});
+        game->Step(3);
+        Input::Post(Input::Press{MouseButton::Left});
+        game->Step(2);
+        Input::Post(Input::Release{MouseButton::Left});
+        game->Step(3);
     }
 };
 
-TEST_F(SaveScreenTest, Road) {
-    game.OpenStory();
-    game.GoOn();
-    game.GoOn();
-    const std::string savedText = game.CurrentText();
+TEST_F(SaveScreenTest, TheStoryGoesOnTheNextDay) {
+    game->OpenStory();
+    game->GoOn();
+    game->GoOn();
+    const std::string savedText = game->CurrentText();
     Open(ScreenMode::Save);
-    game.Tap(Key::RightArrow);
-    game.Tap(Key::DownArrow);
+    game->Tap(Key::RightArrow);
+    game->Tap(Key::DownArrow);
     EXPECT_EQ(Detail(0), "No. 7");
-    game.Tap(Key::Enter);
-    Confirm();
-    WaitUntilRead();
+    EXPECT_EQ(Detail(2), Text("saves.nothing"));
+    game->Tap(Key::Enter);
+    EXPECT_EQ(WaitForNotice(), Text("saves.ask-to-save"));
+    Answer();
+    WaitForDate();
     EXPECT_THAT(Detail(0), testing::StartsWith("No. 7   "));
-    EXPECT_THAT(Detail(2), testing::EndsWith("Four. Five. Six."));
+    EXPECT_EQ(Detail(2), "Mira: Four. Five. Six.");
     Leave();
-    EXPECT_EQ(game.CurrentText(), savedText);
-    game.GoOn();
-    EXPECT_NE(game.CurrentText(), savedText);
+    EXPECT_FALSE(loaded);
+
+    game->GoOn();
+    EXPECT_NE(game->CurrentText(), savedText);
+    Open(ScreenMode::Load);
+    WaitForDate();  // the cursor is on the slot that was used last
+    game->Tap(Key::Enter);
+    Answer();
+    game->StepUntil([] { return !Screen(); });
+    ASSERT_TRUE(loaded);
+    SystemApi::RequestRestore(*Story::saves->PendingLoadData(), RestoreKind::Load, false);
+    WaitForPicture();
+    game->WaitForLine();
+    EXPECT_EQ(game->CurrentText(), savedText);
+
+    game.reset();
+    game.emplace();
+    game->WaitForTitle();
+    Open(ScreenMode::Load);
+    WaitForDate();
+    game->Tap(Key::Enter);
+    Answer();
+    game->StepUntil([] { return !Screen(); });
+    ASSERT_TRUE(loaded);
+    UiPageManager::FadeIn(0);
+    game->OpenStory();
+    EXPECT_EQ(game->CurrentText(), savedText);
+}
+
+TEST_F(SaveScreenTest, PagesTurnAndNothingIsLostWithoutAYes) {
+    game->OpenStory();
+    SystemManager::SetMarkedEntry(4000);  // as a damaged file may have it
+    Open(ScreenMode::Save);
+    EXPECT_EQ(Detail(0), "No. 1");
+    const auto placeOf = [](const Component& item) {
+        return Vector2(960, 540) + UiPageManager::WorldToPageLocal(item.gameObject).XY();
+    };
+    Click(placeOf(*Screen()->tabs[2]));
+    EXPECT_EQ(Detail(0), "");
+    game->StepUntil([] { return UiPageManager::IsMenuInputEnabled(); });
+    Click(placeOf(*Screen()->slots[14]));
+    Answer();
+    WaitForDate();
+    EXPECT_THAT(Detail(0), testing::StartsWith("No. 45 "));
+    EXPECT_TRUE(Screen()->latestMarker->IsActive());
+
+    const auto written = std::filesystem::last_write_time("save/slot44.sav");
+    Click(placeOf(*Screen()->slots[14]));
+    EXPECT_EQ(WaitForNotice(), Text("saves.ask-to-replace"));
+    Answer(Key::Escape);
+    EXPECT_EQ(std::filesystem::last_write_time("save/slot44.sav"), written);
+
+    game->Tap(Key::DownArrow);  // to the tab of the page, and on to the next one
+    game->Tap(Key::RightArrow);
+    game->Tap(Key::Enter);
+    game->StepUntil([] { return UiPageManager::IsMenuInputEnabled(); });
+    EXPECT_FALSE(Screen()->latestMarker->IsActive());
+    game->Tap(Key::DownArrow);
+    EXPECT_EQ(Detail(0), "No. 47");
+    Leave();
+    EXPECT_FALSE(Story::saves->PendingLoadData());  // else a new story would begin with the save looked at
+}
+
+TEST_F(SaveScreenTest, WhatCantBeReadIsSaid) {
+    game->OpenStory();
+    const Bytes story = EntryStore::WriteAll();
+    const auto write = [](int slot, const Bytes& bytes) {
+        std::ofstream("save/slot" + std::to_string(slot) + ".sav", std::ios::binary)
+            .write(reinterpret_cast<const char*>(bytes.data()), static_cast<std::streamsize>(bytes.size()));
+    };
+    std::filesystem::create_directories("save");
+    SaveFileHeader other;
+    other.version += 1;
+    write(0, other.Write(story, {}));
+    Bytes damaged = SaveFileHeader().Write(story, {});
+    damaged[damaged.size() / 2] ^= 1;
+    write(1, damaged);
+    const Picture huge{1100, 8, std::vector<Color32>(1100 * 8)};
+    write(2, SaveFileHeader().Write(story, EncodeJpeg(huge, 50)));
 
     Open(ScreenMode::Load);
-    WaitUntilRead();
-    game.Tap(Key::Enter);
-    Confirm();
-    game.StepUntil([] { return !Screen(); });
-    EXPECT_TRUE(loaded);
-    SystemApi::RequestRestore(SaveManager::Instance()->loadedBody, RestoreKind::Load, false);
-    game.StepUntil([] { return !UiPageManager::IsScreenCovered() && !UiPageManager::IsBusy(); });
-    game.WaitForLine();
-    EXPECT_EQ(game.CurrentText(), savedText);
+    const auto& slots = Screen()->slots;
+    game->StepUntil([&] { return slots[2]->picture->texture == slots[2]->noDataPicture; });
+    game->Tap(Key::Enter);
+    EXPECT_EQ(WaitForNotice(), Text("saves.other-version"));
+    Answer();
+    game->Tap(Key::RightArrow);
+    EXPECT_EQ(Detail(2), Text("saves.nothing"));
+    game->Tap(Key::Enter);
+    EXPECT_EQ(WaitForNotice(), Text("error.load"));
+    Answer();
+    game->Tap(Key::RightArrow);
+    EXPECT_FALSE(Detail(1).empty());
+    game->Tap(Key::RightArrow);
+    game->Tap(Key::Enter);
+    game->Step(60);
+    EXPECT_FALSE(Notice());  // nothing to load
+
+    Destroy(MessageWindowService::Instance());
+    game->Step();
+    game->Tap(Key::LeftArrow);
+    game->Tap(Key::Enter);
+    EXPECT_EQ(WaitForNotice(), Text("saves.ask-to-load"));
+    game->Tap(Key::Enter);
+    game->StepUntil([] { return Notice() && Notice()->label->RawText() == Text("error.load"); });
+    Answer();
+    Leave();
+    EXPECT_FALSE(loaded);
+}
+
+TEST_F(SaveScreenTest, WithoutAManagerEverySlotIsEmpty) {
+    game->OpenStory();
+    Destroy(SaveManager::Instance());
+    game->Step();
+    Open(ScreenMode::Save);
+    game->Tap(Key::Enter);
+    WaitForNotice();
+    game->Tap(Key::Enter);
+    game->StepUntil([] { return Notice() && Notice()->label->RawText() == Text("error.save"); });
+    Answer();
+    Leave();
 }
 
 }  // namespace

@@ -1,6 +1,5 @@
 #include "game/message/notice/notice_widget.h"
 
-#include "game/core/system_api.h"
 #include "game/message/text/player_style.h"
 #include "game/ui/menus/ui_menu_item_group.h"
 
@@ -19,7 +18,6 @@ void NoticeWidgetController::Describe(Description& d) {
     d.Field("noticeItem", &NoticeWidgetController::noticeItem);
     d.Field("buttonHost", &NoticeWidgetController::buttonHost);
     d.Field("buttons", &NoticeWidgetController::buttons);
-    d.Field("buttonTextKeys", &NoticeWidgetController::buttonTextKeys);
     d.Field("label", &NoticeWidgetController::label);
 }
 
@@ -58,12 +56,7 @@ void NoticeWidgetController::Show(NoticeKind newKind, std::string newText, float
         const int first = kind == NoticeKind::Confirm ? 2 : choice == 2 ? 1 : 0;
         if (hostItem->subGroup) hostItem->subGroup->SetCurrent(At(buttons, first)->menuItem);
     }
-    for (int i = 0; i < std::ssize(buttons); ++i) {
-        const auto& button = At(buttons, i);
-        button->gameObject->SetActive(HasButton(i));
-        if (const auto name = button->FindBelow<TextLabel>(true))
-            name->SetText(SystemApi::GetTextByKey(At(buttonTextKeys, i)));
-    }
+    for (int i = 0; i < std::ssize(buttons); ++i) At(buttons, i)->gameObject->SetActive(HasButton(i));
     labelView->SetText(text);
     DisplayAnim::PlayMaterialFade(*view, 1, fadeSeconds);
     state = State::Opening;

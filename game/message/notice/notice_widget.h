@@ -23,7 +23,6 @@ public:
     Ref<UiButtonItem> noticeItem;              // the window's body
     Ref<UiButtonItem> buttonHost;              // above the buttons, with their menu group
     std::array<Ref<UiButtonItem>, 4> buttons;  // the two to choose from, the one to confirm, the one to leave
-    std::array<std::string, 4> buttonTextKeys;
     Ref<RichTextLabel> label;
 
     /// The number of the button that closed it, 0 without buttons; -1 before.
