@@ -1,11 +1,9 @@
 #include "game/screens/history/history_row_view.h"
 
 #include "game/audio/sound_api.h"
-#include "game/core/game_main.h"
-#include "game/foundation/parameters.h"
 #include "game/message/history/entry_store.h"
+#include "game/message/text/player_style.h"
 #include "game/message/text/text_markup.h"
-#include "game/resources/asset_bundle_manager.h"
 
 namespace mirelane {
 
@@ -16,15 +14,8 @@ void HistoryRowView::Awake() {
     nameView = RequireComponent<TextLabelView>(*Require(nameLabel, *this, "nameLabel"));
     textView = RequireComponent<TextLabelView>(*Require(textLabel, *this, "textLabel"));
     buttonItem = RequireComponent<UiButtonItem>(*this);
-
-    const auto font = AssetBundleManager::GetCurrentFontAsset();
-    const SettingKeys* keys = GameMain::GetConfigStore();
-    for (const auto& label : {nameLabel, textLabel}) {
-        if (font) label->SetFont(font);
-        if (!keys) continue;
-        label->styleTextA = Parameters::GetString(keys->styleTextAKey);
-        label->styleTextB = Parameters::GetString(keys->styleTextBKey);
-    }
+    ApplyPlayerStyle(*nameLabel);
+    ApplyPlayerStyle(*textLabel);
 }
 
 void HistoryRowView::Show(int newEntry) {

@@ -16,17 +16,12 @@ const Registered<UiHandlerWindow> registeredWindow;
 
 constexpr int noticeSortOrder = 15;
 constexpr float noticeFadeSeconds = 1.0f / 6;
-constexpr int movePress = 3, cancelPress = 6, confirmPress = 7;
+constexpr int cancelPress = 6, confirmPress = 7;
 
 constexpr float smallestWheelTurn = 10, scrollPerWheelTurn = 2;
-constexpr int pageRows = 10;
+constexpr int pageRows = 10, fastestStep = 5;
 
-bool IsAnyRepeated(std::initializer_list<InputButton> buttons) {
-    return std::ranges::any_of(buttons, [](auto button) { return InputManager::IsRepeatButton(0, button); });
-}
-bool IsAnyHeld(std::initializer_list<InputButton> buttons) {
-    return std::ranges::any_of(buttons, [](auto button) { return InputManager::IsHeldButton(0, button); });
-}
+bool IsRepeated(auto... buttons) { return (InputManager::IsRepeatButton(0, buttons) || ...); }
 
 }  // namespace
 
@@ -101,11 +96,14 @@ bool HistoryScreen::IsBrowsing() const { return wish == Wish::None && UiPageMana
 
 void HistoryScreen::ReadButtons(float deltaTime) {
     using enum InputButton;
-    heldFor = IsAnyHeld({Up, Down}) ? heldFor + deltaTime : 0;
-    if (IsAnyRepeated({Up})) MoveTo(selected - 1);
-    if (IsAnyRepeated({Down})) MoveTo(selected + 1);
-    if (IsAnyRepeated({PageUp, LeftShoulder})) Scroll(-pageRows * rowPitch);
-    if (IsAnyRepeated({PageDown, RightShoulder})) Scroll(pageRows * rowPitch);
+    // Who holds the key goes faster with each second.
+    const bool isHeld = InputManager::IsHeldButton(0, Up) || InputManager::IsHeldButton(0, Down);
+    heldFor = isHeld ? heldFor + deltaTime : 0;
+    const int step = std::min(1 + static_cast<int>(heldFor), fastestStep);
+    if (IsRepeated(Up)) MoveTo(selected - step);
+    if (IsRepeated(Down)) MoveTo(selected + step);
+    if (IsRepeated(PageUp, LeftShoulder)) Scroll(-pageRows * rowPitch);
+    if (IsRepeated(PageDown, RightShoulder)) Scroll(pageRows * rowPitch);
     const float turn = InputManager::GetScroll().y;
     if (std::abs(turn) > smallestWheelTurn) Scroll(-turn * scrollPerWheelTurn);
 
@@ -144,15 +142,12 @@ void HistoryScreen::MoveTo(int entry) {
     selected = Clamp(entry, 0, entryCount - 1);
     const float y = RowY(selected), target = Clamp(y, bottom, top);
     if (y == target) return;
-    // Who holds the key for longer than a second goes faster and faster.
-    const float hurry = Clamp01((heldFor - 1) / 2);
-    Scroll(target - y, hurry);
+    Scroll(target - y);
     following = true;
 }
 
-void HistoryScreen::Scroll(float distance, float hurry) {
-    scrollView->ScrollTo(scrollView->Position() + Vector2(0, distance),
-                         scrollView->tweenDuration * (1 - hurry));
+void HistoryScreen::Scroll(float distance) {
+    scrollView->ScrollTo(scrollView->Position() + Vector2(0, distance), scrollView->tweenDuration);
     following = false;
 }
 

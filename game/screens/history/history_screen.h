@@ -42,7 +42,7 @@ private:
     void Ask(Wish newWish);
     void PlayVoices() const;
     void MoveTo(int entry);
-    void Scroll(float distance, float hurry = 0);
+    void Scroll(float distance);
 
     float RowY(int entry) const;
     void KeepSelectionInSight();
@@ -53,7 +53,7 @@ private:
     int selected = 0;
     float oldestY = 0;       // of the first line, before anything is scrolled
     bool following = false;  // the list is on its way to the selected line
-    float heldFor = 0;       // seconds
+    float heldFor = 0;       // seconds that up or down is held
     Wish wish = Wish::None;
     Task<> run;
 };
