@@ -46,6 +46,12 @@ void TitleScreen::Step(float) {
     if (pressed(InputButton::Down) && goOnEntry->gameObject->IsActive()) goOnEntry->menuItem->Select();
 }
 
+/// The entry stands alone, and so hears the button that confirms even while the keys are on the lantern.
+bool TitleScreen::OnItemEvent(const UiItemEvent& event) {
+    const bool isForLantern = event.kind == UiEventKind::Submit && !goOnEntry->highlighted;
+    return isForLantern || WiredScreen::OnItemEvent(event);
+}
+
 void Opening::Describe(Description& d) {
     d.Field("title", &Opening::title);
     d.Field("story", &Opening::story);
