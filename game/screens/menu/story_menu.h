@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/text/text_label.h"
 #include "game/core/game_state_controller.h"
+#include "game/message/text/text_label_view.h"
 #include "game/screens/wired_screen.h"
 #include "game/ui/controller_group.h"
 #include "game/ui/menus/ui_menu_item_group.h"
@@ -14,7 +14,7 @@ class StoryMenu final : public WiredScreen, public IMenuWindowView {
 public:
     // Set by the prefab.
 
-    Ref<TextLabel> label;
+    Ref<TextLabelView> label;
     Ref<UiMenuItemGroup> entries;
     Ref<UiButtonItem> saveEntry;
 

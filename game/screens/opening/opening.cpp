@@ -1,7 +1,6 @@
 #include "game/screens/opening/opening.h"
 
 #include "engine/tasks/waits.h"
-#include "game/animation/view_component.h"
 #include "game/input/input_manager.h"
 #include "game/message/history/entry_store.h"
 #include "game/platform/save_manager.h"
@@ -29,8 +28,6 @@ Task<> TitleScreen::OfferSaves() {
     if (!saves || saves->empty()) co_return;
     goOnEntry->gameObject->SetActive(true);
     RebuildItemMaps();
-    goOnEntry->view->SetAlphaFactor(0);
-    DisplayAnim::PlayMaterialFade(*goOnEntry->view, 1, fadeSeconds);
 }
 
 /// The story goes on from what was read.
