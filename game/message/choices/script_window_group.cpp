@@ -3,6 +3,7 @@
 #include "engine/base/random.h"
 #include "game/foundation/game_time.h"
 #include "game/message/choices/script_window_controller.h"
+#include "game/ui/menus/menu_column.h"
 #include "game/ui/menus/ui_menu_item_group.h"
 #include "game/ui/ui_page_manager.h"
 
@@ -56,17 +57,11 @@ void ScriptWindowGroup::LinkChoices() {
         page->BuildItemMap();
         page->fallbackItem = menuItem;
     }
-    const auto lead = [](UiMenuItem& from, InputButton button, const ScriptWindowOption& to) {
-        UiNavLink& link = from.Binding(button);
-        link.press.target = link.repeat.target = to.button->menuItem;
-    };
-    for (std::size_t i = 0; i < choices.size(); ++i) {
-        ScriptWindowOption &above = *choices[i], &below = *choices[(i + 1) % choices.size()];
-        lead(*above.button->menuItem, InputButton::Down, below);
-        lead(*below.button->menuItem, InputButton::Up, above);
-    }
-    if (choices.empty()) return;
-    for (const auto button : {InputButton::Up, InputButton::Down}) lead(*menuItem, button, *choices.front());
+    std::vector<Ref<UiMenuItem>> column;
+    for (const auto& choice : choices) column.push_back(choice->button->menuItem);
+    LinkColumn(column);
+    if (column.empty()) return;
+    for (const auto button : {InputButton::Up, InputButton::Down}) Lead(*menuItem, button, column.front());
 }
 
 // Its life.

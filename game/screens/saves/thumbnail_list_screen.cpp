@@ -5,6 +5,7 @@
 #include "game/foundation/utilities/scoped_value.h"
 #include "game/message/notice/notice_request.h"
 #include "game/platform/system_manager.h"
+#include "game/ui/menus/menu_column.h"
 #include "game/ui/menus/ui_menu_item_group.h"
 
 namespace mirelane {
@@ -28,8 +29,7 @@ private:
 };
 
 void Link(const Ref<UiButtonItem>& from, InputButton button, const Ref<UiButtonItem>& to) {
-    UiNavLink& link = from->menuItem->Binding(button);
-    link.press.target = link.repeat.target = to->menuItem;
+    Lead(*from->menuItem, button, to->menuItem);
 }
 
 /// Of equal parents.
