@@ -177,6 +177,7 @@ Ref<UiPage> GameMain::GetSharedWindow() {
     return With<GameMain>(Ref<UiPage>(), [](GameMain& main) {
         constexpr int sortOrder = 4;
         if (main.sharedWindow) return main.sharedWindow;
+        if (!main.windowOptions.prefab && main.windowOptions.prefabName.empty()) return Ref<UiPage>();
         const auto closed = Bind(&main, [&main](GameObject&) { main.sharedWindow = nullptr; });
         main.sharedWindow = WindowRegistry::OpenWindow(main.windowOptions, sortOrder, {}, closed);
         if (!main.sharedWindow) throw StateError("the window that all screens share can't be opened");

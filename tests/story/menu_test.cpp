@@ -1,4 +1,6 @@
 #include "game/core/advance_api.h"
+#include "game/platform/message_window_view.h"
+#include "game/platform/save_manager.h"
 #include "game/screens/menu/story_menu.h"
 #include "tests/support/folder_test.h"
 #include "tests/support/game_run.h"
@@ -8,11 +10,18 @@ namespace {
 
 /// Between the story, its menu and the title.
 struct MenuTest : FolderTest {
-    static bool IsMenuOpen() { return WindowManager::IsOpen(1); }
+    enum Window { menu = 1, toSave = 4, toLoad = 5, toTitle = 13 };
+
+    /// To the window, once it takes the keys.
+    void WaitForWindow(int id) {
+        game.StepUntil([&] { return WindowManager::IsOpen(id) && UiPageManager::IsMenuInputEnabled(); });
+        game.StepUntil([] { return !UiPageManager::IsBusy(); });
+        game.Step(20);
+    }
+    static bool IsMenuOpen() { return WindowManager::IsOpen(menu); }
     void OpenMenu() {
         game.Tap(Key::M);
-        game.StepUntil([] { return IsMenuOpen() && UiPageManager::IsMenuInputEnabled(); });
-        game.Step(20);
+        WaitForWindow(menu);
     }
     void ExpectStoryGoesOn() {
         game.StepUntil([] { return !IsMenuOpen(); });
@@ -60,24 +69,83 @@ TEST_F(MenuTest, BackToTheTitleAndIntoANewEvening) {
     const std::string firstLine = game.CurrentText();
     game.GoOn();
     OpenMenu();
-    constexpr int toTitle = 4;
-    Click(toTitle);
-    game.StepUntil([] { return WindowManager::IsOpen(13); });
-    game.Step(30);
+    Click(4);
+    WaitForWindow(toTitle);
     for (const auto key : {Key::Enter, Key::Escape}) {
         game.Tap(Key::LeftArrow);
         game.Tap(key);  // no
-        game.StepUntil([] { return !WindowManager::IsOpen(13); });
+        game.StepUntil([] { return !WindowManager::IsOpen(toTitle); });
         game.Step(60);
         EXPECT_TRUE(IsMenuOpen());
         game.Tap(Key::Enter);
-        game.StepUntil([] { return WindowManager::IsOpen(13); });
-        game.Step(30);
+        WaitForWindow(toTitle);
     }
     game.Tap(Key::Enter);  // yes
     game.OpenStory();
     EXPECT_FALSE(IsMenuOpen());
     EXPECT_EQ(game.CurrentText(), firstLine);
+}
+
+TEST_F(MenuTest, StraightToOneThing) {
+    game.OpenStory();
+    game.GoOn();
+    game.Tap(Key::K);
+    EXPECT_TRUE(AdvanceApi::IsSkipRunning());
+    game.Tap(Key::K);
+    EXPECT_FALSE(AdvanceApi::IsSkipRunning());
+
+    game.Tap(Key::T);
+    WaitForWindow(toTitle);
+    game.Tap(Key::Escape);
+    game.StepUntil([] { return !WindowManager::IsOpen(toTitle); });
+    game.Step(20);
+    AdvanceApi::SetScriptOptionFirst(false);
+    game.Tap(Key::T);
+    game.Step(60);
+    EXPECT_FALSE(WindowManager::IsOpen(toTitle));
+    EXPECT_TRUE(UiPageManager::IsMenuInputEnabled());
+}
+
+TEST_F(MenuTest, FromASaveTheStoryGoesOn) {
+    const auto choose = [&](int window, std::initializer_list<Key> keys) {
+        for (const auto key : keys) game.Tap(key);
+        WaitForWindow(window);
+        game.Tap(Key::Enter);  // the first slot
+        game.Step(30);
+        game.Tap(Key::Enter);  // yes
+    };
+    game.OpenStory();
+    game.GoOn();
+    const std::string saved = game.CurrentText();
+    OpenMenu();
+    choose(toSave, {Key::DownArrow, Key::Enter});
+    game.StepUntil([] { return static_cast<bool>(Scene::Find<MessageWindowView>()); });
+    game.StepUntil([] { return !Scene::Find<MessageWindowView>(); });
+    EXPECT_EQ(SaveApi::GetStatus(), 0);
+    WaitForWindow(toSave);
+    game.Tap(Key::Escape);
+    game.StepUntil([] { return !WindowManager::IsOpen(toSave); });
+    WaitForWindow(menu);
+    game.Tap(Key::Escape);
+    ExpectStoryGoesOn();
+
+    OpenMenu();
+    choose(toLoad, {Key::DownArrow, Key::DownArrow, Key::Enter});
+    game.StepUntil([] { return !WindowManager::IsOpen(toLoad); });
+    game.WaitForLine();
+    EXPECT_EQ(game.CurrentText(), saved);
+    EXPECT_FALSE(IsMenuOpen());
+    ExpectStoryGoesOn();
+
+    game.Tap(Key::T);
+    WaitForWindow(toTitle);
+    game.Tap(Key::Enter);
+    game.WaitForTitle();
+    game.Step(20);
+    choose(toLoad, {Key::DownArrow, Key::Enter});
+    game.WaitForLine();
+    EXPECT_EQ(game.CurrentText(), saved);
+    ExpectStoryGoesOn();
 }
 
 }  // namespace
