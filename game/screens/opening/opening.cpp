@@ -35,12 +35,16 @@ void TitleScreen::OpenSaves() { MenuHotkeyHandler::OpenLoadWindow(Bind(this, &Ti
 
 /// The keys are on the lantern, unless they are on the entry below.
 void TitleScreen::Step(float) {
-    if (!UiPageManager::IsMenuInputEnabled()) return;
+    const auto page = itemGroup->GetOwnerPage();
+    if (!UiPageManager::IsMenuInputEnabled() || !page->AcceptsInput()) return;
     const auto pressed = [](InputButton button) { return InputManager::IsPressedButton(0, button); };
     if (pressed(InputButton::Up)) UiPageManager::SetPageFocus(itemGroup, nullptr);
-    if (!CanAcceptInput()) return;
-    if (pressed(InputButton::South)) Begin();
     if (pressed(InputButton::Down) && goOnEntry->gameObject->IsActive()) goOnEntry->menuItem->Select();
+    if (!pressed(InputButton::South)) return;
+    if (page->focusedItem)
+        page->focusedItem->PressFromBinding(InputButton::South, UiBindingPressType::Press);
+    else
+        Begin();
 }
 
 /// The entry stands alone, and so hears the button that confirms even while the keys are on the lantern.
