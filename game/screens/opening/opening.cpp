@@ -47,12 +47,6 @@ void TitleScreen::Step(float) {
         Begin();
 }
 
-/// The entry stands alone, and so hears the button that confirms even while the keys are on the lantern.
-bool TitleScreen::OnItemEvent(const UiItemEvent& event) {
-    const bool isForLantern = event.kind == UiEventKind::Submit && !goOnEntry->highlighted;
-    return isForLantern || WiredScreen::OnItemEvent(event);
-}
-
 void Opening::Describe(Description& d) {
     d.Field("title", &Opening::title);
     d.Field("story", &Opening::story);

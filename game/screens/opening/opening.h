@@ -17,7 +17,6 @@ public:
 
     void Start() override { OfferSaves(); }
     void Step(float deltaTime) override;
-    bool OnItemEvent(const UiItemEvent& event) override;
     static void Describe(auto& v) {
         v.Field("goOnEntry", &TitleScreen::goOnEntry);
         v.Method("Begin", &TitleScreen::Begin);
