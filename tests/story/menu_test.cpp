@@ -1,3 +1,4 @@
+#include "game/audio/sound_api.h"
 #include "game/core/advance_api.h"
 #include "game/platform/message_window_view.h"
 #include "game/platform/save_manager.h"
@@ -99,11 +100,27 @@ TEST_F(MenuTest, StraightToOneThing) {
     game.Tap(Key::Escape);
     game.StepUntil([] { return !WindowManager::IsOpen(toTitle); });
     game.Step(20);
-    AdvanceApi::SetScriptOptionFirst(false);
+    AdvanceApi::SetScriptOptionFirst(false);  // then these buttons are the scene's own
     game.Tap(Key::T);
     game.Step(60);
     EXPECT_FALSE(WindowManager::IsOpen(toTitle));
     EXPECT_TRUE(UiPageManager::IsMenuInputEnabled());
+}
+
+TEST_F(MenuTest, NothingOpensOnTheWayOut) {
+    game.OpenStory();
+    game.Tap(Key::T);
+    WaitForWindow(toTitle);
+    game.Tap(Key::Enter);
+    game.StepUntil([] { return !WindowManager::IsOpen(toTitle); });
+    for (const auto key : {Key::M, Key::L, Key::T}) game.Tap(key);
+    game.WaitForTitle();
+    game.Step(60);
+    for (const int window : {0, static_cast<int>(menu), static_cast<int>(toTitle)})
+        EXPECT_FALSE(WindowManager::IsOpen(window)) << window;
+    EXPECT_FALSE(SoundApi::IsBgmPlaying());
+    game.OpenStory();
+    ExpectStoryGoesOn();
 }
 
 TEST_F(MenuTest, FromASaveTheStoryGoesOn) {

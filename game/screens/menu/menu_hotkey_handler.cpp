@@ -92,11 +92,13 @@ void MenuHotkeyHandler::OnConfirmClosed(GameObject& window) {
 }
 
 Task<> MenuHotkeyHandler::ReturnAsync() {
+    const auto story = RequireComponent<SceneLauncher>(*transform->Parent());
+    story->itemGroup->GetOwnerPage()->SetInputAllowed(false);  // it rests until it has gone
     co_await NextFrame();  // the window that closes now lets the player use the menus again
     UiPageManager::FadeOut(-1);
     co_await Until([] { return !UiPageManager::IsBusy(); });
     WindowManager::Close(Menu);
-    RequireComponent<SceneLauncher>(*transform->Parent())->Finish();
+    story->Finish();
 }
 
 }  // namespace mirelane
