@@ -37,7 +37,7 @@ void ThumbnailDetailPanel::Show(std::int32_t slot, const ThumbnailCacheEntry* en
     if (entry && !entry->IsRead()) return;
     std::string title = "No. " + std::to_string(slot + 1), date, line;
     if (!entry || !entry->IsGood()) {
-        line = SystemApi::GetTextByKey("saves.nothing");
+        line = SystemApi::GetTextByKey(entry ? "error.load" : "saves.nothing");
     } else {
         const EntryLine& saved = entry->line;
         if (!saved.label.empty()) title += "   " + saved.label;
