@@ -176,7 +176,7 @@ TEST_F(SaveScreenTest, WhatCantBeReadIsSaid) {
     EXPECT_EQ(WaitForNotice(), Text("saves.other-version"));
     Answer();
     game->Tap(Key::RightArrow);
-    EXPECT_EQ(Detail(2), Text("saves.nothing"));
+    EXPECT_EQ(Detail(2), Text("error.load"));
     game->Tap(Key::Enter);
     EXPECT_EQ(WaitForNotice(), Text("error.load"));
     Answer();
