@@ -1,7 +1,6 @@
 #include "game/platform/message_window_view.h"
 
 #include "engine/tasks/waits.h"
-#include "game/core/system_api.h"
 #include "game/platform/platform_save_data.h"
 #include "game/platform/save_manager.h"
 #include "game/platform/save_thumbnail_service.h"
@@ -16,7 +15,7 @@ const Registered<UiScreenG> registeredGroup;
 const Registered<MessageWindowService> registeredService;
 
 constexpr float fadeSeconds = 1.0f / 6;
-constexpr int windowSortOrder = 16, errorSortOrder = 17;  // what lies below the window can't be answered
+constexpr int windowSortOrder = 16;
 
 Task<bool> SaveSystemData() {
     // A save that is under way may lack the latest changes.
@@ -62,9 +61,7 @@ Task<> MessageWindowView::Run(Request request) {
         if (!succeeded) {
             const bool loading =
                 request.operation == Operation::LoadSlot || request.operation == Operation::LoadSystemData;
-            const NoticeRequest error(NoticeKind::Read, errorSortOrder,
-                                      SystemApi::GetTextByKey(errorTextKeys[loading ? 0 : 1]), fadeSeconds);
-            co_await Until([&] { return !error.IsActive(); });
+            co_await AskPlayer(*this, NoticeKind::Read, errorTextKeys[loading ? 0 : 1]);
         }
         co_await Until([this] { return !indicator || !indicator->IsHiding(); });
     }

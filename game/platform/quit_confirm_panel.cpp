@@ -2,7 +2,7 @@
 
 #include "engine/app/application.h"
 #include "engine/tasks/waits.h"
-#include "game/core/system_api.h"
+#include "game/message/notice/notice_request.h"
 #include "game/platform/platform_save_data.h"
 #include "game/platform/save_manager.h"
 #include "game/platform/system_data.h"
@@ -14,10 +14,6 @@ namespace {
 
 const Registered<QuitConfirmPanel> registered;
 
-constexpr int sortOrder = 15;
-constexpr float fadeSeconds = 1.0f / 6;
-constexpr int yes = 1;  // the second button
-
 bool IsSaving() { return SystemDataSaver::IsBusy() || SaveApi::IsBusy() || PlatformSaveData::IsBusy(); }
 
 }  // namespace
@@ -28,10 +24,9 @@ void QuitConfirmPanel::BindCanvas() {
 }
 
 Task<> QuitConfirmPanel::Ask() {
-    const std::string question = SystemApi::GetTextByKey(SystemManager::Instance()->quitMessage);
-    const NoticeRequest notice(NoticeKind::Choose, sortOrder, question, fadeSeconds, 2);
-    co_await Until([&] { return !notice.IsActive(); });
-    if (notice.WasShown() && notice.Result() != yes) {
+    const std::string question = SystemManager::Instance()->quitMessage;
+    const auto answer = co_await AskPlayer(*this, NoticeKind::Choose, question);
+    if (answer && answer != NoticeRequest::yes) {
         WindowRegistry::CloseWindow(this);
         co_return;
     }

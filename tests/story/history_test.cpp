@@ -42,7 +42,6 @@ TEST_F(HistoryTest, GoesBackToALineAndOnFromThere) {
         const auto notice = Scene::Find<NoticeWidgetController>();
         return notice && notice->IsWaiting();
     });
-    game.Tap(Key::RightArrow);
     game.Tap(Key::Enter);
     WaitUntilClosed();
     game.WaitForLine();

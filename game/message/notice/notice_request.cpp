@@ -1,6 +1,8 @@
 #include "game/message/notice/notice_request.h"
 
 #include "engine/base/log.h"
+#include "engine/tasks/waits.h"
+#include "game/core/system_api.h"
 #include "game/platform/save_thumbnail_service.h"
 #include "game/ui/window_registry.h"
 
@@ -38,6 +40,15 @@ void NoticeRequest::Close(float fadeSeconds) const {
 
 void NoticeRequest::Dispose() {
     if (std::exchange(state->active, false)) WindowRegistry::ClosePageWindow(state->window);
+}
+
+Task<std::optional<int>> AskPlayer(const Object&, NoticeKind kind, std::string textKey) {
+    constexpr int sortOrder = 17;  // also above the window that saves
+    constexpr float fadeSeconds = 1.0f / 6;
+    const NoticeRequest notice(kind, sortOrder, SystemApi::GetTextByKey(textKey), fadeSeconds, 2);
+    co_await Until([&] { return !notice.IsActive(); });
+    if (!notice.WasShown()) co_return std::nullopt;
+    co_return notice.Result();
 }
 
 }  // namespace mirelane

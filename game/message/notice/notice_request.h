@@ -1,5 +1,8 @@
 #pragma once
 
+#include <optional>
+
+#include "engine/tasks/task.h"
 #include "game/message/notice/notice_widget.h"
 
 namespace mirelane {
@@ -19,6 +22,8 @@ public:
 /// One notice, from its opening to its answer. It closes with this object.
 class NoticeRequest {
 public:
+    static constexpr int yes = 1;  // the second of two buttons
+
     NoticeRequest(NoticeKind kind, int sortOrder, std::string text, float fadeSeconds, int choice = -1);
     NoticeRequest(const NoticeRequest&) = delete;
     ~NoticeRequest() { Dispose(); }
@@ -42,5 +47,9 @@ private:
     std::shared_ptr<State> state = std::make_shared<State>();
     bool shown = false;
 };
+
+/// Asks or tells the player something, above all windows, and answers the `Result`; nothing when it couldn't
+/// be shown. The notice goes with its asker.
+Task<std::optional<int>> AskPlayer(const Object& asker, NoticeKind kind, std::string textKey);
 
 }  // namespace mirelane

@@ -14,8 +14,6 @@ namespace {
 const Registered<HistoryScreen> registeredScreen;
 const Registered<UiHandlerWindow> registeredWindow;
 
-constexpr int noticeSortOrder = 15;
-constexpr float noticeFadeSeconds = 1.0f / 6;
 constexpr int cancelPress = 6, confirmPress = 7;
 
 constexpr float smallestWheelTurn = 10, scrollPerWheelTurn = 2;
@@ -63,7 +61,9 @@ Task<> HistoryScreen::Run() {
         UiPageManager::SetMenuInputEnabled(true);
         co_await Until([this] { return wish != Wish::None; });
         if (wish == Wish::Leave) break;
-        if (co_await ConfirmJump()) break;  // in one condition g++ 12 would ask in either case
+        // In one condition with the above, g++ 12 would ask in either case.
+        const auto answer = co_await AskPlayer(*this, NoticeKind::Choose, confirmTextKey);
+        if (answer == NoticeRequest::yes) break;
     }
 
     // A scene that begins anew appears by itself.
@@ -73,13 +73,6 @@ Task<> HistoryScreen::Run() {
     co_await Until([] { return !UiPageManager::IsBusy(); });
     busy = false;
     if (wish == Wish::Jump) EntryStore::JumpToEntry(selected);
-}
-
-Task<bool> HistoryScreen::ConfirmJump() {
-    const NoticeRequest question(NoticeKind::Choose, noticeSortOrder, SystemApi::GetTextByKey(confirmTextKey),
-                                 noticeFadeSeconds);
-    co_await Until([&] { return !question.IsActive(); });
-    co_return question.Result() == 1;
 }
 
 // What the player does.

@@ -35,7 +35,6 @@ private:
     enum class Wish { None, Jump, Leave };
 
     Task<> Run();
-    Task<bool> ConfirmJump();
 
     bool IsBrowsing() const;
     void ReadButtons(float deltaTime);

@@ -1,9 +1,5 @@
 #include "game/screens/menu/confirm_window.h"
 
-#include "engine/tasks/waits.h"
-#include "game/core/system_api.h"
-#include "game/message/notice/notice_request.h"
-
 namespace mirelane {
 
 static const Registered<ConfirmWindow> registered;
@@ -19,12 +15,8 @@ void ConfirmWindow::BindCanvas() {
 }
 
 Task<> ConfirmWindow::Ask() {
-    constexpr int sortOrder = 15;
-    constexpr float fadeSeconds = 1.0f / 6;
-    const NoticeRequest notice(NoticeKind::Choose, sortOrder, SystemApi::GetTextByKey(questionKey),
-                               fadeSeconds, 2);
-    co_await Until([&] { return !notice.IsActive(); });
-    answer = notice.Result();
+    const auto given = co_await AskPlayer(*this, NoticeKind::Choose, questionKey);
+    answer = given.value_or(-1);
     RequestClose();
 }
 

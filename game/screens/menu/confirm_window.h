@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/tasks/task.h"
+#include "game/message/notice/notice_request.h"
 #include "game/ui/window_manager.h"
 
 namespace mirelane {
@@ -12,7 +12,7 @@ public:
 
     /// The number of the button; -1 as long as nobody has answered.
     int answer = -1;
-    bool IsConfirmed() const { return answer == 1; }
+    bool IsConfirmed() const { return answer == NoticeRequest::yes; }
 
     void BindCanvas() override;
     static void Describe(Description& d);

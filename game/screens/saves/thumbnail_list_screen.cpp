@@ -16,7 +16,6 @@ const Registered<UiScreenF> registeredGroup;
 
 constexpr int noticeSortOrder = 15;
 constexpr float noticeFade = 1.0f / 6;
-constexpr int yes = 1;
 
 /// As long as the screen is at work no press counts; then they do again, whichever way it ended.
 class Action {
@@ -240,20 +239,16 @@ Task<> ThumbnailListScreen::UseSlot(int position) {
         if (!entry || !entry->IsRead()) co_return;
         if (!entry->IsGood()) {
             const bool isOther = entry->status == ThumbnailCacheEntry::otherVersion;
-            co_await Ask(NoticeKind::Read, isOther ? "saves.other-version" : "error.load");
-        } else if (co_await Ask(NoticeKind::Choose, "saves.ask-to-load") == yes) {
-            co_await Load(FirstSlot() + position);
+            co_await AskPlayer(*this, NoticeKind::Read, isOther ? "saves.other-version" : "error.load");
+            co_return;
         }
-    } else if (co_await Ask(NoticeKind::Choose, entry ? "saves.ask-to-replace" : "saves.ask-to-save") ==
-               yes) {
-        co_await Save(position);
+        const auto answer = co_await AskPlayer(*this, NoticeKind::Choose, "saves.ask-to-load");
+        if (answer == NoticeRequest::yes) co_await Load(FirstSlot() + position);
+    } else {
+        const std::string question = entry ? "saves.ask-to-replace" : "saves.ask-to-save";
+        const auto answer = co_await AskPlayer(*this, NoticeKind::Choose, question);
+        if (answer == NoticeRequest::yes) co_await Save(position);
     }
-}
-
-Task<int> ThumbnailListScreen::Ask(NoticeKind kind, std::string textKey) {
-    const NoticeRequest notice(kind, noticeSortOrder, SystemApi::GetTextByKey(textKey), noticeFade, 2);
-    co_await Until([&] { return !notice.IsActive(); });
-    co_return notice.Result();
 }
 
 Task<> ThumbnailListScreen::Save(int position) {
@@ -284,7 +279,8 @@ Task<bool> ThumbnailListScreen::CarryOut(Operation operation, std::int32_t slot,
     const auto window = MessageWindowService::Show({operation, slot, minimumSeconds, notice});
     if (!window) {
         notice->Dispose();
-        co_await Ask(NoticeKind::Read, operation == Operation::LoadSlot ? "error.load" : "error.save");
+        const std::string error = operation == Operation::LoadSlot ? "error.load" : "error.save";
+        co_await AskPlayer(*this, NoticeKind::Read, error);
         co_return false;
     }
     co_await Until([&] { return !window; });

@@ -61,8 +61,6 @@ private:
     Task<> Load(std::int32_t slot);
     Task<> Close();
 
-    /// The number of the notice's button.
-    Task<int> Ask(NoticeKind kind, std::string textKey);
     Task<bool> CarryOut(Operation operation, std::int32_t slot, std::string textKey);
     Task<> MoveCovers(float from, float to);
 
