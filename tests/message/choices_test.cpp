@@ -99,6 +99,26 @@ TEST_F(ChoicesTest, ThePickOutlastsTheOthersAndIsRemembered) {
     EXPECT_EQ(Group().choices[1]->label->color, Color::Black());
 }
 
+TEST_F(ChoicesTest, TheTimeStandsStillUnderAnotherWindow) {
+    Ask({"stay", "leave"}, 2);
+    const float before = Group().timeLeft;
+    Run(10);
+    EXPECT_LT(Group().timeLeft, before);
+    auto& question = GameObject::New("question").AddComponent<UiItemGroup>();
+    question.showsPagesBelow = true;
+    UiPageOptions options;
+    options.prefab = question.gameObject;
+    const auto above = UiPageManager::OpenPage(9, options);
+    Run(10);
+    const float covered = Group().timeLeft;
+    Run(200);
+    EXPECT_TRUE(Story::AreChoicesOpen());
+    EXPECT_EQ(Group().timeLeft, covered);
+    UiPageManager::ClosePage(above->content);
+    Run(200);
+    EXPECT_FALSE(Story::AreChoicesOpen());
+}
+
 TEST_F(ChoicesTest, WhatIsNoChoiceDecidesNothing) {
     Ask({"stay", "leave"});
     auto& other = GameObject::New("other", Group().transform).AddComponent<TestItem>();

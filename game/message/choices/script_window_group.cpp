@@ -84,6 +84,7 @@ void ScriptWindowGroup::Tick() {
 }
 
 void ScriptWindowGroup::CountDown() {
+    if (const auto page = GetOwnerPage(); page && !page->AcceptsInput()) return;  // nobody could answer
     const bool isTimed = timeLimit > 0;
     if (isTimed) timeLeft -= GameTime::DeltaTime();
     if (timer) timer->SetValue(timeLeft / timeLimit);
