@@ -4,19 +4,18 @@ function(folder_sources out)
     set(${out} ${found} PARENT_SCOPE)
 endfunction()
 
-# Headers that all sources of a target get, precompiled where that helps.
-function(common_headers target)
-    if(MIRELANE_SHARED_CACHE)
-        foreach(header ${ARGN})
-            string(REGEX REPLACE "[<>]" "" name ${header})
-            target_compile_options(${target} PRIVATE "SHELL:-include ${name}")
-        endforeach()
-    else()
-        target_precompile_headers(${target} PRIVATE ${ARGN})
+# Compiles the sources of each folder as one unit, so that their headers are read once: several times as fast.
+# What a source keeps to itself therefore needs a name that is its own within its folder.
+function(compile_by_folder target)
+    if(NOT MIRELANE_BY_FOLDER)
+        return()
     endif()
+    set_target_properties(${target} PROPERTIES UNITY_BUILD ON UNITY_BUILD_MODE GROUP)
+    get_target_property(sources ${target} SOURCES)
+    foreach(source ${sources})
+        cmake_path(RELATIVE_PATH source BASE_DIRECTORY ${PROJECT_SOURCE_DIR} OUTPUT_VARIABLE path)
+        cmake_path(GET path PARENT_PATH folder)
+        string(MAKE_C_IDENTIFIER "${folder}" group)
+        set_source_files_properties(${source} PROPERTIES UNITY_GROUP ${group})
+    endforeach()
 endfunction()
-
-# The standard headers that nearly every file uses.
-set(COMMON_HEADERS
-    <algorithm> <array> <cmath> <coroutine> <cstdint> <cstring> <deque> <exception> <functional> <map> <memory>
-    <optional> <span> <string> <string_view> <type_traits> <unordered_map> <utility> <variant> <vector>)

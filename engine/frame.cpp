@@ -1,5 +1,7 @@
 #include "engine/frame.h"
 
+#include <algorithm>
+
 #include "engine/animators/animator.h"
 #include "engine/app/application.h"
 #include "engine/base/clock.h"

@@ -1,5 +1,6 @@
 #include "engine/animators/animation_clip.h"
 
+#include <algorithm>
 #include <map>
 
 #include "engine/assets/asset_kind.h"

@@ -1,5 +1,7 @@
 #include "engine/animators/animator.h"
 
+#include <algorithm>
+
 #include "engine/base/errors.h"
 #include "engine/base/log.h"
 
@@ -8,7 +10,7 @@ namespace {
 
 std::vector<Animator*> animators;
 
-const Registered<Animator> registered;
+const Registered<Animator> registeredAnimator;
 
 }  // namespace
 

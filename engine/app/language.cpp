@@ -1,5 +1,6 @@
 #include "engine/app/language.h"
 
+#include <algorithm>
 #include <cstdlib>
 
 namespace engine {

@@ -1,5 +1,7 @@
 #include "engine/app/window.h"
 
+#include <utility>
+
 #include <SDL.h>
 
 #include "engine/app/application.h"

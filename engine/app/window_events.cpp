@@ -1,5 +1,8 @@
 #include "engine/app/window_events.h"
 
+#include <algorithm>
+#include <utility>
+
 #include <SDL.h>
 
 #include "engine/app/application.h"

@@ -1,5 +1,7 @@
 #include "engine/base/byte_reader.h"
 
+#include <algorithm>
+
 #include "engine/base/errors.h"
 
 namespace engine {

@@ -1,5 +1,7 @@
 #include "engine/base/enum_names.h"
 
+#include <algorithm>
+
 namespace engine {
 
 std::vector<EnumMember> enum_names::Read(std::string_view spelled) {

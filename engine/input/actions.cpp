@@ -1,5 +1,7 @@
 #include "engine/input/actions.h"
 
+#include <algorithm>
+
 #include "engine/assets/asset_kind.h"
 #include "engine/base/enum_names.h"
 #include "engine/base/errors.h"

@@ -1,5 +1,8 @@
 #include "engine/input/input.h"
 
+#include <algorithm>
+#include <deque>
+
 #include "engine/base/enum_names.h"
 #include "engine/base/text.h"
 

@@ -1,5 +1,7 @@
 #include "engine/input/playback.h"
 
+#include <algorithm>
+
 #include "engine/base/errors.h"
 #include "engine/base/text.h"
 

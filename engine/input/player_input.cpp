@@ -5,8 +5,8 @@
 namespace engine {
 namespace {
 
-const Registered<PlayerInput> playerInput;
-const Registered<PlayerInputManager> playerInputManager;
+const Registered<PlayerInput> registeredPlayerInput;
+const Registered<PlayerInputManager> registeredPlayerInputManager;
 
 }  // namespace
 }  // namespace engine

@@ -8,9 +8,9 @@
 namespace engine {
 namespace {
 
-const Registered<Canvas> canvas;
-const Registered<CanvasScaler> canvasScaler;
-const Registered<RectMask> rectMask;
+const Registered<Canvas> registeredCanvas;
+const Registered<CanvasScaler> registeredCanvasScaler;
+const Registered<RectMask> registeredRectMask;
 
 }  // namespace
 

@@ -1,5 +1,7 @@
 #include "engine/interface/display_list.h"
 
+#include <algorithm>
+
 #include "engine/base/errors.h"
 #include "engine/base/log.h"
 #include "engine/interface/canvas.h"

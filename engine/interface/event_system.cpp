@@ -1,5 +1,7 @@
 #include "engine/interface/event_system.h"
 
+#include <algorithm>
+
 #include "engine/base/clock.h"
 #include "engine/input/input.h"
 #include "engine/interface/raycaster.h"
@@ -8,7 +10,7 @@
 namespace engine {
 namespace {
 
-const Registered<Selectable> registered;
+const Registered<Selectable> registeredSelectable;
 
 using EventSystem::Send;
 constexpr auto SwitchedOffToo = EventSystem::Reach::SwitchedOffToo;

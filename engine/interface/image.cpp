@@ -4,8 +4,8 @@
 namespace engine {
 namespace {
 
-const Registered<Image> image;
-const Registered<RawImage> rawImage;
+const Registered<Image> registeredImage;
+const Registered<RawImage> registeredRawImage;
 
 }  // namespace
 

@@ -1,12 +1,14 @@
+#include <algorithm>
+
 #include "engine/interface/layout.h"
 #include "engine/prefab/description.h"
 
 namespace engine {
 namespace {
 
-const Registered<LayoutElement> layoutElement;
-const Registered<RowLayout> rowLayout;
-const Registered<ColumnLayout> columnLayout;
+const Registered<LayoutElement> registeredLayoutElement;
+const Registered<RowLayout> registeredRowLayout;
+const Registered<ColumnLayout> registeredColumnLayout;
 
 std::vector<LayoutGroup*> groups;
 std::uint64_t arrangedAt = 0;

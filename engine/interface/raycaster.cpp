@@ -1,5 +1,7 @@
 #include "engine/interface/raycaster.h"
 
+#include <algorithm>
+
 #include "engine/base/log.h"
 #include "engine/interface/canvas.h"
 #include "engine/interface/display_list.h"
@@ -8,7 +10,7 @@
 namespace engine {
 namespace {
 
-const Registered<Raycaster> registered;
+const Registered<Raycaster> registeredRaycaster;
 
 bool FiltersAccept(const GameObject& object, Vector2 screenPoint) {
     return std::ranges::all_of(object.Components(), [&](const auto& component) {

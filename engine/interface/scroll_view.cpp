@@ -1,5 +1,7 @@
 #include "engine/interface/scroll_view.h"
 
+#include <algorithm>
+
 #include "engine/base/clock.h"
 #include "engine/interface/rectangle.h"
 #include "engine/prefab/description.h"
@@ -7,7 +9,7 @@
 namespace engine {
 namespace {
 
-const Registered<ScrollView> registered;
+const Registered<ScrollView> registeredScrollView;
 
 constexpr float speedAfterASecond = 0.135f;  // what is left of it
 constexpr float slowest = 1;                 // units a second

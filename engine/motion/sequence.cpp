@@ -1,5 +1,7 @@
 #include "engine/motion/sequence.h"
 
+#include <algorithm>
+
 #include "engine/base/errors.h"
 #include "engine/base/log.h"
 

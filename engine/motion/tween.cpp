@@ -1,5 +1,8 @@
 #include "engine/motion/tween.h"
 
+#include <algorithm>
+#include <vector>
+
 #include "engine/base/log.h"
 
 namespace engine {

@@ -1,5 +1,9 @@
 #include "engine/movies/movie_file.h"
 
+#include <algorithm>
+#include <deque>
+#include <utility>
+
 extern "C" {
 #include <libavcodec/avcodec.h>
 #include <libavformat/avformat.h>

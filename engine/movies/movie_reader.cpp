@@ -1,5 +1,8 @@
 #include "engine/movies/movie_reader.h"
 
+#include <algorithm>
+#include <utility>
+
 #include "engine/base/log.h"
 #include "engine/pictures/display.h"
 #include "engine/sound/mixer.h"

@@ -1,8 +1,10 @@
 #pragma once
 
 #include <condition_variable>
+#include <deque>
 #include <future>
 #include <mutex>
+#include <span>
 #include <thread>
 
 #include "engine/movies/movie_file.h"

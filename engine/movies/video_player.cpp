@@ -1,5 +1,7 @@
 #include "engine/movies/video_player.h"
 
+#include <algorithm>
+
 #include "engine/assets/asset_kind.h"
 #include "engine/base/log.h"
 #include "engine/pictures/graphics.h"
@@ -10,7 +12,7 @@ namespace {
 MovieClip* MakeClip(AssetFile& file) { return new MovieClip(file.name, std::move(file.bytes)); }
 
 const RegisteredAssets clips{AssetKind::Of<MakeClip>(".webm")};
-const Registered<VideoPlayer> registered;
+const Registered<VideoPlayer> registeredVideoPlayer;
 
 std::vector<VideoPlayer*> players;
 

@@ -1,12 +1,14 @@
 #include "engine/particles/particle_system.h"
 
+#include <algorithm>
+
 #include "engine/scene/game_object.h"
 #include "engine/scene/transform.h"
 
 namespace engine {
 namespace {
 
-const Registered<ParticleSystem> registered;
+const Registered<ParticleSystem> registeredParticleSystem;
 
 std::vector<ParticleSystem*> systems;
 

@@ -1,5 +1,7 @@
 #include "engine/pictures/camera.h"
 
+#include <algorithm>
+
 #include "engine/app/screen.h"
 #include "engine/base/log.h"
 #include "engine/pictures/card/card.h"
@@ -13,7 +15,7 @@ namespace {
 
 std::vector<Camera*> cameras;
 
-const Registered<Camera> registered;
+const Registered<Camera> registeredCamera;
 
 }  // namespace
 

@@ -1,5 +1,7 @@
 #include "engine/pictures/graphics.h"
 
+#include <algorithm>
+
 #include "engine/app/screen.h"
 #include "engine/pictures/card/card.h"
 

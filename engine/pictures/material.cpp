@@ -1,5 +1,7 @@
 #include "engine/pictures/material.h"
 
+#include <algorithm>
+
 #include "engine/base/errors.h"
 
 namespace engine {

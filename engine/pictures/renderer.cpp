@@ -1,5 +1,7 @@
 #include "engine/pictures/renderer.h"
 
+#include <algorithm>
+
 #include "engine/scene/game_object.h"
 #include "engine/scene/transform.h"
 
@@ -10,9 +12,9 @@ constexpr std::array<std::string_view, 2> sortingLayerNames{"scene", "front"};
 
 std::vector<Renderer*> renderers;
 
-const Registered<MeshFilter> filterRegistered;
-const Registered<MeshRenderer> meshRegistered;
-const Registered<SpriteRenderer> spriteRegistered;
+const Registered<MeshFilter> registeredMeshFilter;
+const Registered<MeshRenderer> registeredMeshRenderer;
+const Registered<SpriteRenderer> registeredSpriteRenderer;
 
 }  // namespace
 

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "engine/assets/files.h"
 #include "engine/base/paths.h"
 #include "engine/pictures/material.h"

@@ -1,5 +1,7 @@
 #include "engine/pictures/texture.h"
 
+#include <algorithm>
+
 #include "engine/base/errors.h"
 #include "engine/pictures/card/card_picture.h"
 

@@ -1,3 +1,6 @@
+#include <algorithm>
+#include <deque>
+
 #include "engine/base/errors.h"
 #include "engine/base/json.h"
 #include "engine/base/text.h"

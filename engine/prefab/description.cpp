@@ -1,5 +1,7 @@
 #include "engine/prefab/description.h"
 
+#include <algorithm>
+
 #include "engine/scene/component.h"
 
 namespace engine {

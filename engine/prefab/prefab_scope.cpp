@@ -1,5 +1,6 @@
 #include "engine/prefab/prefab_scope.h"
 
+#include <algorithm>
 #include <span>
 
 #include "engine/base/json.h"

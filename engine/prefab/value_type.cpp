@@ -1,6 +1,7 @@
 #include "engine/prefab/value_type.h"
 
 #include <charconv>
+#include <cstring>
 
 #include "engine/base/json.h"
 #include "engine/base/text.h"

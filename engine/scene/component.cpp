@@ -1,5 +1,7 @@
 #include "engine/scene/component.h"
 
+#include <unordered_map>
+
 #include "engine/base/log.h"
 #include "engine/scene/messages.h"
 

@@ -29,7 +29,8 @@ struct ComponentType {
 template <class T>
 const ComponentType& TypeOf();
 
-/// `static const Registered<QuitConfirmPanel> registered;` in a class's source lets prefabs name it.
+/// `static const Registered<QuitConfirmPanel> registeredQuitConfirmPanel;` in a class's source lets prefabs
+/// name it.
 template <class T>
 struct Registered {
     Registered() { ComponentType::Register(TypeOf<T>()); }

@@ -1,5 +1,7 @@
 #include "engine/scene/departures.h"
 
+#include <algorithm>
+
 #include "engine/base/log.h"
 #include "engine/scene/scene.h"
 

@@ -1,5 +1,7 @@
 #include "engine/scene/messages.h"
 
+#include <algorithm>
+
 #include "engine/base/log.h"
 
 namespace engine {

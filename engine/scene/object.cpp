@@ -4,6 +4,7 @@
 
 #include <cstdlib>
 #include <mutex>
+#include <unordered_map>
 
 #include "engine/base/errors.h"
 #include "engine/scene/departures.h"

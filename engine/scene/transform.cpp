@@ -1,5 +1,7 @@
 #include "engine/scene/transform.h"
 
+#include <algorithm>
+
 #include "engine/base/errors.h"
 #include "engine/scene/scene_roots.h"
 

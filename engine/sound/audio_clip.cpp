@@ -1,5 +1,9 @@
 #include "engine/sound/audio_clip.h"
 
+#include <algorithm>
+#include <cstring>
+#include <utility>
+
 #include <sndfile.h>
 
 #include "engine/base/errors.h"

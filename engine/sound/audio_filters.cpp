@@ -1,5 +1,6 @@
 #include "engine/sound/audio_filters.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/base/errors.h"

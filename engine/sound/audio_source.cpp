@@ -1,5 +1,7 @@
 #include "engine/sound/audio_source.h"
 
+#include <algorithm>
+
 namespace engine {
 
 void AudioSource::SetClip(Ref<AudioClip> newClip) {

@@ -2,7 +2,10 @@
 
 #include <SDL.h>
 
+#include <algorithm>
+#include <cmath>
 #include <mutex>
+#include <utility>
 
 #include "engine/base/log.h"
 

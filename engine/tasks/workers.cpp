@@ -1,8 +1,11 @@
 #include "engine/tasks/workers.h"
 
 #include <condition_variable>
+#include <deque>
 #include <mutex>
 #include <thread>
+#include <utility>
+#include <vector>
 
 namespace engine {
 namespace {

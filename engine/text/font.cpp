@@ -1,5 +1,7 @@
 #include "engine/text/font.h"
 
+#include <algorithm>
+
 #include "engine/assets/asset_kind.h"
 
 namespace engine {

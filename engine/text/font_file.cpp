@@ -1,5 +1,7 @@
 #include "engine/text/font_file.h"
 
+#include <utility>
+
 #include <ft2build.h>
 #include FT_FREETYPE_H
 #include FT_ADVANCES_H

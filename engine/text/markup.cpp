@@ -1,7 +1,9 @@
 #include "engine/text/markup.h"
 
+#include <algorithm>
 #include <charconv>
 #include <ranges>
+#include <utility>
 
 #include "engine/base/text.h"
 

@@ -1,5 +1,7 @@
 #include "engine/text/text_label.h"
 
+#include <algorithm>
+
 #include "engine/base/clock.h"
 #include "engine/base/errors.h"
 #include "engine/prefab/description.h"
@@ -7,7 +9,7 @@
 namespace engine {
 namespace {
 
-const Registered<TextLabel> textLabel;
+const Registered<TextLabel> registeredTextLabel;
 
 }  // namespace
 

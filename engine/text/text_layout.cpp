@@ -1,5 +1,6 @@
 #include "engine/text/text_layout.h"
 
+#include <algorithm>
 #include <limits>
 
 #include "engine/text/break_rules.h"

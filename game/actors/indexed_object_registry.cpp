@@ -8,7 +8,7 @@
 namespace mirelane {
 namespace {
 
-const Registered<IndexedObjectRegistry> registered;
+const Registered<IndexedObjectRegistry> registeredIndexedObjectRegistry;
 
 /// The list that each fifty steps of depth are drawn in. Other things of the stage lie in those between.
 constexpr std::array listsByDepth{19, 18, 15, 14, 11, 10, 7, 6, 3, 2};

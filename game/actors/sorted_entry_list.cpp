@@ -1,9 +1,11 @@
 #include "game/actors/sorted_entry_list.h"
 
+#include <algorithm>
+
 namespace mirelane {
 namespace {
 
-const Registered<SortedEntryList> registered;
+const Registered<SortedEntryList> registeredSortedEntryList;
 
 }  // namespace
 

@@ -2,7 +2,7 @@
 
 namespace mirelane {
 
-static const Registered<ClipInfoCache> registered;
+static const Registered<ClipInfoCache> registeredClipInfoCache;
 
 void ClipInfoCache::Watch(std::string newStateName, Callback newCallback) {
     stateName = std::move(newStateName);

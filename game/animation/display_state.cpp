@@ -1,5 +1,7 @@
 #include "game/animation/display_state.h"
 
+#include <algorithm>
+
 #include "engine/base/text.h"
 
 namespace mirelane {

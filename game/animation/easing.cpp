@@ -10,7 +10,7 @@ float Envelope(float c, float attackEnd, float releaseStart) {
     return (1 - c) / (release <= 0 ? 0.0001f : release);
 }
 
-float Shape(std::int32_t shape, float t) {
+float ShapeAt(std::int32_t shape, float t) {
     switch (shape) {
         case 0:
         case 1: return 0;
@@ -60,11 +60,11 @@ EaseCurve EaseCurve::Create(std::int32_t shape, Mode mode, float start, float a,
 float EaseCurve::Evaluate(float t) const {
     const float c = Clamp01(t);
     switch (mode) {
-        case Mode::Lerp: return start + (a - start) * Shape(shape, c);
+        case Mode::Lerp: return start + (a - start) * ShapeAt(shape, c);
         case Mode::Motion:
         case Mode::MotionAlt: return start + a * c + b * c * c * 0.5f;
-        case Mode::Offset: return start + a * Shape(shape, c);
-        case Mode::Envelope: return start * Shape(shape, Envelope(c, a, b));
+        case Mode::Offset: return start + a * ShapeAt(shape, c);
+        case Mode::Envelope: return start * ShapeAt(shape, Envelope(c, a, b));
         default: return start;
     }
 }

@@ -1,10 +1,12 @@
 #include "game/animation/playable_clip_player.h"
 
+#include <algorithm>
+
 #include "game/foundation/singleton.h"
 
 namespace mirelane {
 
-static const Registered<PlayableClipPlayer> registered;
+static const Registered<PlayableClipPlayer> registeredPlayableClipPlayer;
 
 void PlayableClipPlayer::Awake() { animator = RequireComponent<Animator>(*this); }
 

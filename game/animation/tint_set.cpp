@@ -4,7 +4,7 @@
 
 namespace mirelane {
 
-static const Registered<TintSet> registered;
+static const Registered<TintSet> registeredTintSet;
 
 void TintChannel::Start(float newAmplitude, float newDuration, float newCycles, bool newLoop) {
     if (newDuration <= 0) return;

@@ -5,7 +5,7 @@
 namespace mirelane {
 namespace {
 
-const Registered<ViewComponent> registered;
+const Registered<ViewComponent> registeredViewComponent;
 
 constexpr int lateGroup = 1;
 

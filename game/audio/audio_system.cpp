@@ -10,7 +10,7 @@
 namespace mirelane {
 namespace {
 
-const Registered<AudioSystem> registered;
+const Registered<AudioSystem> registeredAudioSystem;
 
 constexpr int groupOfSound = 4;
 

@@ -1,11 +1,13 @@
 #include "game/audio/cue_group.h"
 
+#include <algorithm>
+
 #include "engine/base/text.h"
 
 namespace mirelane {
 namespace {
 
-const Registered<CueGroup> registered;
+const Registered<CueGroup> registeredCueGroup;
 
 }  // namespace
 

@@ -9,6 +9,6 @@ public:
     void PlayCue(const std::string& name) override { AudioSystem::PlayCue(0, name); }
 };
 
-static const Registered<InterfaceSounds> registered;
+static const Registered<InterfaceSounds> registeredInterfaceSounds;
 
 }  // namespace mirelane

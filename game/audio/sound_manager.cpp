@@ -10,7 +10,7 @@
 namespace mirelane {
 namespace {
 
-const Registered<SoundManager> registered;
+const Registered<SoundManager> registeredSoundManager;
 
 bool IsDuckingEnabled() {
     const SettingKeys* keys = GameMain::GetConfigStore();

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <memory>
+
 #include "game/audio/audio_clip_info.h"
 #include "game/foundation/prelude.h"
 

@@ -13,7 +13,7 @@
 namespace mirelane {
 namespace {
 
-const Registered<AdvanceController> registered;
+const Registered<AdvanceController> registeredAdvanceController;
 
 enum Window { Backlog = 0, History = 3 };
 

@@ -4,7 +4,7 @@
 
 namespace mirelane {
 
-static const Registered<AssetPreloader> registered;
+static const Registered<AssetPreloader> registeredAssetPreloader;
 
 bool AssetPreloader::Preload(std::string_view bundle, const std::function<ResourceHandlePtr()>& load) {
     return With<AssetPreloader>(false, [&](AssetPreloader& preloader) {

@@ -12,7 +12,7 @@
 namespace mirelane {
 namespace {
 
-const Registered<GameMain> registered;
+const Registered<GameMain> registeredGameMain;
 
 constexpr int groupOfStory = 6;
 

@@ -15,7 +15,7 @@
 
 namespace mirelane {
 
-static const Registered<GameStateController> registered;
+static const Registered<GameStateController> registeredGameStateController;
 
 void GameStateController::Describe(Description& d) {
     d.Field("menuLabelKeys", &GameStateController::menuLabelKeys);

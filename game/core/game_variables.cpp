@@ -1,5 +1,7 @@
 #include "game/core/game_variables.h"
 
+#include <algorithm>
+
 namespace mirelane {
 namespace {
 

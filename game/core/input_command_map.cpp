@@ -6,7 +6,7 @@
 namespace mirelane {
 namespace {
 
-const Registered<InputCommandMap> registered;
+const Registered<InputCommandMap> registeredInputCommandMap;
 
 using enum InputCommandId;
 

@@ -15,7 +15,7 @@
 namespace mirelane {
 namespace {
 
-const Registered<SystemCore> registered;
+const Registered<SystemCore> registeredSystemCore;
 
 constexpr std::array overlayLayers{1, 5, 9};
 

@@ -3,8 +3,8 @@
 namespace mirelane {
 namespace {
 
-const Registered<CameraPropertyTarget> targetRegistered;
-const Registered<CameraPropertyAnimator> registered;
+const Registered<CameraPropertyTarget> registeredCameraPropertyTarget;
+const Registered<CameraPropertyAnimator> registeredCameraPropertyAnimator;
 
 }  // namespace
 

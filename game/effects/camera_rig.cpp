@@ -5,7 +5,7 @@
 namespace mirelane {
 namespace {
 
-const Registered<CameraRig> registered;
+const Registered<CameraRig> registeredCameraRig;
 
 constexpr int cameraGroup = 8;
 

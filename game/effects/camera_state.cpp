@@ -1,5 +1,7 @@
 #include "game/effects/camera_state.h"
 
+#include <algorithm>
+
 namespace mirelane {
 
 float& CameraState::operator[](int property) {

@@ -6,7 +6,7 @@
 
 namespace mirelane {
 
-static const Registered<PostEffectManager> registered;
+static const Registered<PostEffectManager> registeredPostEffectManager;
 
 void PostEffectManager::Describe(Description& d) { d.Field("overlay", &PostEffectManager::overlay); }
 

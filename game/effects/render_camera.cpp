@@ -7,9 +7,9 @@
 namespace mirelane {
 namespace {
 
-const Registered<RenderCamera> registeredCamera;
-const Registered<LetterboxCamera> registeredLetterbox;
-const Registered<CanvasScalerSetup> registeredScaler;
+const Registered<RenderCamera> registeredRenderCamera;
+const Registered<LetterboxCamera> registeredLetterboxCamera;
+const Registered<CanvasScalerSetup> registeredCanvasScalerSetup;
 
 }  // namespace
 

@@ -2,7 +2,7 @@
 
 namespace mirelane {
 
-static const Registered<RenderTextureRegistry> registered;
+static const Registered<RenderTextureRegistry> registeredRenderTextureRegistry;
 
 void RenderTextureRegistry::Adopt(RenderTextureHandle& handle) {
     With<RenderTextureRegistry>([&](RenderTextureRegistry& registry) {

@@ -1,5 +1,7 @@
 #include "game/effects/screen_transition.h"
 
+#include <algorithm>
+
 namespace mirelane {
 
 TransitionMaterial::TransitionMaterial(std::string_view name) {

@@ -4,7 +4,7 @@
 
 namespace mirelane {
 
-static const Registered<GameTime> registered;
+static const Registered<GameTime> registeredGameTime;
 
 float GameTime::DeltaTime() {
     return With<GameTime>(Clock::Delta(), [](GameTime& time) { return time.deltaTime; });

@@ -1,9 +1,11 @@
 #include "game/foundation/parameters.h"
 
+#include <algorithm>
+
 namespace mirelane {
 namespace {
 
-const Registered<ParameterService> registered;
+const Registered<ParameterService> registeredParameterService;
 
 template <class T>
 T GetDefault(std::string_view key, T ParameterEntry::*value) {

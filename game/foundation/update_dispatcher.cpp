@@ -2,6 +2,6 @@
 
 namespace mirelane {
 
-static const Registered<UpdateDispatcher> registered;
+static const Registered<UpdateDispatcher> registeredUpdateDispatcher;
 
 }  // namespace mirelane

@@ -9,7 +9,7 @@
 namespace mirelane {
 namespace {
 
-const Registered<ControllerGlyphView> registered;
+const Registered<ControllerGlyphView> registeredControllerGlyphView;
 
 /// Where the client keeps the picture of what does the action on the first controller; empty for none.
 std::string GlyphOfAction(std::string_view action) {

@@ -6,7 +6,7 @@
 namespace mirelane {
 namespace {
 
-const Registered<InputActionRegistry> registered;
+const Registered<InputActionRegistry> registeredInputActionRegistry;
 
 // clang-format off
 constexpr std::pair<Key, std::string_view> otherNames[] = {

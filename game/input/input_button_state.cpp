@@ -5,7 +5,7 @@
 namespace mirelane {
 namespace {
 
-const Registered<InputButtonState> registered;
+const Registered<InputButtonState> registeredInputButtonState;
 
 /// Which of the cross and the two sticks a mode looks at.
 constexpr std::array<std::array<bool, 3>, 6> sticksOfMode = {{

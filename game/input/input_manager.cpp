@@ -6,7 +6,7 @@
 namespace mirelane {
 namespace {
 
-const Registered<InputManager> registered;
+const Registered<InputManager> registeredInputManager;
 
 /// Who joins an empty game gets this number, and is player 0 to everybody as long as he does something.
 constexpr int activePlayer = 99;

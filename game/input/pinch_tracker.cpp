@@ -5,7 +5,7 @@
 
 namespace mirelane {
 
-static const Registered<PinchTracker> registered;
+static const Registered<PinchTracker> registeredPinchTracker;
 
 void PinchTracker::Awake() {
     if (!useEventTrigger) return;

@@ -9,7 +9,7 @@
 namespace mirelane {
 namespace {
 
-const Registered<PlayerInputState> registered;
+const Registered<PlayerInputState> registeredPlayerInputState;
 
 constexpr std::array<std::string_view, 5> vectorActionNames = {"Cross", "LeftStick", "RightStick", "Pointer",
                                                                "Wheel"};

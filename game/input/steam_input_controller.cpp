@@ -7,7 +7,7 @@
 
 namespace mirelane {
 
-static const Registered<SteamInputController> registered;
+static const Registered<SteamInputController> registeredSteamInputController;
 
 std::span<const std::string_view> SteamInputController::GetActionNames(Action action) {
     static const std::array<std::vector<std::string_view>, actionCount> names = {{

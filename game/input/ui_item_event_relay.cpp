@@ -7,9 +7,9 @@
 namespace mirelane {
 namespace {
 
-const Registered<UiItemEventRelayA> registeredA;
-const Registered<UiItemEventRelayB> registeredB;
-const Registered<UiItemEventRelayC> registeredC;
+const Registered<UiItemEventRelayA> registeredUiItemEventRelayA;
+const Registered<UiItemEventRelayB> registeredUiItemEventRelayB;
+const Registered<UiItemEventRelayC> registeredUiItemEventRelayC;
 
 }  // namespace
 

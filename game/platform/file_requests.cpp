@@ -1,11 +1,13 @@
 #include "game/platform/file_requests.h"
 
+#include <algorithm>
+
 #include "engine/assets/files.h"
 #include "engine/tasks/waits.h"
 #include "game/platform/vemo_native.h"
 
 namespace mirelane {
-static const Registered<LoadingTaskTracker> registered;
+static const Registered<LoadingTaskTracker> registeredLoadingTaskTracker;
 
 int LoadingTaskTracker::PendingCount() {
     return With<LoadingTaskTracker>(0, [](auto& tracker) { return static_cast<int>(tracker.tasks.size()); });

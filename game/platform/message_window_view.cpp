@@ -10,9 +10,9 @@
 namespace mirelane {
 namespace {
 
-const Registered<MessageWindowView> registeredView;
-const Registered<UiScreenG> registeredGroup;
-const Registered<MessageWindowService> registeredService;
+const Registered<MessageWindowView> registeredMessageWindowView;
+const Registered<UiScreenG> registeredUiScreenG;
+const Registered<MessageWindowService> registeredMessageWindowService;
 
 constexpr float fadeSeconds = 1.0f / 6;
 constexpr int windowSortOrder = 16;

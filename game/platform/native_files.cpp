@@ -7,15 +7,15 @@
 namespace mirelane {
 namespace {
 
-const Registered<NativeFileSystem> registered;
+const Registered<NativeFileSystem> registeredNativeFileSystem;
 
 // The plug-in names the files inside its call, on the thread that made it.
-thread_local std::vector<DirectoryEntry>* receiving = nullptr;
+thread_local std::vector<DirectoryEntry>* listing = nullptr;
 
 void OnDirectoryEntry(const char* path, const vemo_TimeRecord* time, std::int64_t writeTime) {
-    if (receiving)
-        receiving->push_back({path, -1, time->year, time->month, time->day, time->hour, time->minute,
-                              time->second, writeTime});
+    if (listing)
+        listing->push_back({path, -1, time->year, time->month, time->day, time->hour, time->minute,
+                            time->second, writeTime});
 }
 
 }  // namespace
@@ -36,7 +36,7 @@ Task<std::vector<DirectoryEntry>> NativeFileSystem::List(std::string path, std::
     entries.clear();
     std::vector<DirectoryEntry> found = co_await OnWorker([&] {
         std::vector<DirectoryEntry> list;
-        const ScopedValue<std::vector<DirectoryEntry>*> here(receiving, &list);
+        const ScopedValue<std::vector<DirectoryEntry>*> here(listing, &list);
         VemoNative::DirectoryOpen(path.c_str(), extension.c_str());
         return list;
     });

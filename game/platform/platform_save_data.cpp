@@ -10,7 +10,7 @@
 namespace mirelane {
 namespace {
 
-const Registered<PlatformSaveData> registered;
+const Registered<PlatformSaveData> registeredPlatformSaveData;
 
 constexpr const char* saveFolder = "save";
 

@@ -12,7 +12,7 @@
 namespace mirelane {
 namespace {
 
-const Registered<QuitConfirmPanel> registered;
+const Registered<QuitConfirmPanel> registeredQuitConfirmPanel;
 
 bool IsSaving() { return SystemDataSaver::IsBusy() || SaveApi::IsBusy() || PlatformSaveData::IsBusy(); }
 

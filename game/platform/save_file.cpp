@@ -1,5 +1,7 @@
 #include "game/platform/save_file.h"
 
+#include <utility>
+
 #include "engine/base/log.h"
 #include "game/foundation/crc32.h"
 

@@ -17,7 +17,7 @@
 namespace mirelane {
 namespace {
 
-const Registered<SaveManager> registered;
+const Registered<SaveManager> registeredSaveManager;
 
 constexpr int thumbnailQuality = 75;
 constexpr std::ptrdiff_t thumbnailCamera = 4;

@@ -12,7 +12,7 @@
 namespace mirelane {
 namespace {
 
-const Registered<SaveThumbnailService> registered;
+const Registered<SaveThumbnailService> registeredSaveThumbnailService;
 
 // What the overlay is laid over; it sits in the lower right corner.
 constexpr int overlayedWidth = 1280, overlayedHeight = 720;

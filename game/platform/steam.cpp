@@ -9,9 +9,9 @@
 namespace mirelane {
 namespace {
 
-const Registered<SteamPlatformManager> registeredManager;
-const Registered<SteamLaunchBootstrap> registeredBootstrap;
-const Registered<SteamVariantSwitch> registeredSwitch;
+const Registered<SteamPlatformManager> registeredSteamPlatformManager;
+const Registered<SteamLaunchBootstrap> registeredSteamLaunchBootstrap;
+const Registered<SteamVariantSwitch> registeredSteamVariantSwitch;
 
 bool startedOnce = false;  // in this process
 Ref<SteamPlatformManager> instance;

@@ -13,7 +13,7 @@
 namespace mirelane {
 namespace {
 
-const Registered<SystemDataSaver> registered;
+const Registered<SystemDataSaver> registeredSystemDataSaver;
 
 constexpr std::size_t largestPayload = 16 * 1024 * 1024;
 

@@ -16,7 +16,7 @@
 namespace mirelane {
 namespace {
 
-const Registered<SystemManager> registered;
+const Registered<SystemManager> registeredSystemManager;
 
 constexpr int languageNotTold = 43;
 constexpr int quitSortOrder = 11;

@@ -16,6 +16,6 @@ public:
     static void Describe(auto& v) { v.Field("keys", &SystemTexts::keys); }
 };
 
-static const Registered<SystemTexts> registered;
+static const Registered<SystemTexts> registeredSystemTexts;
 
 }  // namespace mirelane

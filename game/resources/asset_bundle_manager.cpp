@@ -5,7 +5,7 @@
 
 namespace mirelane {
 
-static const Registered<AssetBundleManager> registered;
+static const Registered<AssetBundleManager> registeredAssetBundleManager;
 
 bool AssetBundleManager::IsReady() {
     return With<AssetBundleManager>(false, [](const auto& manager) { return manager.ready; });

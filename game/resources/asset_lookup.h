@@ -1,5 +1,7 @@
 #pragma once
 
+#include <algorithm>
+
 #include "engine/prefab/prefab.h"
 #include "game/resources/named_resource_caches.h"
 #include "game/resources/resource_load_group.h"

@@ -1,5 +1,7 @@
 #include "game/resources/resource_handle.h"
 
+#include <algorithm>
+
 namespace mirelane {
 
 void ResourceHandle::ReleaseReference(bool unload) {

@@ -1,5 +1,7 @@
 #include "game/resources/resource_load_group.h"
 
+#include <algorithm>
+
 namespace mirelane {
 namespace {
 

@@ -1,5 +1,6 @@
 #include "game/resources/resource_manager.h"
 
+#include <algorithm>
 #include <filesystem>
 
 #include "engine/base/text.h"
@@ -10,7 +11,7 @@
 namespace mirelane {
 namespace {
 
-const Registered<ResourceManager> registered;
+const Registered<ResourceManager> registeredResourceManager;
 
 bool IsFree(const ResourceHandle& handle) { return handle.refCount == 0 && !handle.keep; }
 

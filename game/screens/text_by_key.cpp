@@ -5,7 +5,7 @@
 
 namespace mirelane {
 
-static const Registered<TextByKey> registered;
+static const Registered<TextByKey> registeredTextByKey;
 
 void TextByKey::OnEnable() {
     const std::string text = SystemApi::GetTextByKey(key);

@@ -1,5 +1,7 @@
 #include "game/script/script_code.h"
 
+#include <algorithm>
+
 namespace mirelane {
 
 ScriptCode::SavedUnit ScriptCode::UnitUnderWay() const {

@@ -9,7 +9,7 @@ namespace mirelane {
 /// controller is, and the controller works as long as the window can be seen. A screen needs no more than
 ///
 ///     class OptionsMenuGroup final : public ControllerGroup<OptionsMenuScreen> {};
-///     static const Registered<OptionsMenuGroup> registered;
+///     static const Registered<OptionsMenuGroup> registeredOptionsMenuGroup;
 ///
 /// The controller is a ScreenBase, or anything else with `IsOpen`, `Step` and `Reset`. If it is a menu
 /// handler, it also hears of taps beside the items.

@@ -9,7 +9,7 @@
 
 namespace mirelane {
 
-static const Registered<UiButtonItem> registered;
+static const Registered<UiButtonItem> registeredUiButtonItem;
 
 void UiButtonItem::Press(int code) {
     if (locked || !IsEnabled()) return;

@@ -7,7 +7,7 @@
 
 namespace mirelane {
 
-static const Registered<UiItemGroup> registered;
+static const Registered<UiItemGroup> registeredUiItemGroup;
 
 void UiItemGroup::Describe(Description& d) {
     UiButtonItem::Describe(d);

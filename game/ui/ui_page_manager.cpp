@@ -8,7 +8,7 @@
 
 namespace mirelane {
 
-static const Registered<UiPageManager> registered;
+static const Registered<UiPageManager> registeredUiPageManager;
 
 void UiPageManager::Awake() {
     CheckInstance();

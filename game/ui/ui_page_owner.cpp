@@ -4,7 +4,7 @@
 
 namespace mirelane {
 
-static const Registered<UiPageOwner> registered;
+static const Registered<UiPageOwner> registeredUiPageOwner;
 
 void UiPageOwner::TryBindPage(UiPage& newPage) {
     int steps = 0;

@@ -4,8 +4,8 @@
 
 namespace mirelane {
 
-static const Registered<WindowManager> manager;
-static const Registered<UiWindow> window;
+static const Registered<WindowManager> registeredWindowManager;
+static const Registered<UiWindow> registeredUiWindow;
 
 Ref<UiPage> WindowManager::Open(int id, WindowRegistry::Callback closed) {
     return With<WindowManager>(Ref<UiPage>(), [&](WindowManager& manager) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <map>
+
 #include "game/ui/ui_item_group.h"
 #include "game/ui/window_registry.h"
 

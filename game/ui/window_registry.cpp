@@ -5,7 +5,7 @@
 
 namespace mirelane {
 
-static const Registered<WindowRegistry> registered;
+static const Registered<WindowRegistry> registeredWindowRegistry;
 
 void WindowRegistry::Preload(std::string_view name) {
     if (const WindowRecord* record = FindRecord(name)) record->Load();

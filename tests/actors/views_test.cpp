@@ -5,11 +5,10 @@
 #include "game/actors/views/sprite_view.h"
 #include "tests/support/dispatcher_driver.h"
 #include "tests/support/engine_test.h"
+#include "tests/support/to_bytes.h"
 
 namespace mirelane {
 namespace {
-
-std::vector<std::uint8_t> Bytes(std::string_view text) { return {text.begin(), text.end()}; }
 
 class ViewsTest : public EngineTest {
 protected:
@@ -24,8 +23,8 @@ TEST_F(ViewsTest, ASpriteShowsItsAnimationAtOnce) {
         "test.bundle",
         {{"moth.png", EncodePng(Picture::Filled(4, 2, {255, 0, 0, 255}))},
          {"fly.clip",
-          Bytes(R"({"SpriteRenderer.sprite": {"0": "moth"}, "position": {"0": [0, 0], "1": [4, 0]}})")},
-         {"moth.json", Bytes(R"({
+          ToBytes(R"({"SpriteRenderer.sprite": {"0": "moth"}, "position": {"0": [0, 0], "1": [4, 0]}})")},
+         {"moth.json", ToBytes(R"({
              "SpriteView": {}, "SpriteRenderer": {},
              "Animator": {"enabled": false, "states": [{"name": "sit"}, {"name": "fly", "clip": "fly"}]}})")}});
     SpriteView& moth = Instantiate(bundle->Load<SpriteView>("moth"));

@@ -4,18 +4,17 @@
 #include "game/animation/playable_clip_player.h"
 #include "game/ui/ui_button_item.h"
 #include "tests/support/engine_test.h"
+#include "tests/support/to_bytes.h"
 
 namespace mirelane {
 namespace {
 
-std::vector<std::uint8_t> Bytes(std::string_view text) { return {text.begin(), text.end()}; }
-
 class ClipsTest : public EngineTest {
 protected:
     const Ref<Bundle> bundle =
-        new Bundle("test.bundle", {{"left.clip", Bytes(R"({"position": {"0": [-8, 0]}})")},
-                                   {"right.clip", Bytes(R"({"position": {"0": [8, 0]}})")},
-                                   {"up.clip", Bytes(R"({"position": {"0": [0, 8], "1": [0, 8]}})")}});
+        new Bundle("test.bundle", {{"left.clip", ToBytes(R"({"position": {"0": [-8, 0]}})")},
+                                   {"right.clip", ToBytes(R"({"position": {"0": [8, 0]}})")},
+                                   {"up.clip", ToBytes(R"({"position": {"0": [0, 8], "1": [0, 8]}})")}});
     Ref<AnimationClip> Clip(std::string_view name) { return bundle->Load<AnimationClip>(name); }
 };
 

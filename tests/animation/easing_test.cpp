@@ -1,3 +1,5 @@
+#include <gtest/gtest.h>
+
 #include "game/animation/easing.h"
 
 namespace mirelane {

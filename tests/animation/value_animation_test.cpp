@@ -1,3 +1,5 @@
+#include <gtest/gtest.h>
+
 #include "game/animation/spline_path.h"
 
 namespace mirelane {

@@ -1,5 +1,7 @@
 #include "game/core/game_variables.h"
 
+#include <gtest/gtest.h>
+
 #include "game/foundation/byte_stream.h"
 
 namespace mirelane {

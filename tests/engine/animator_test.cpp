@@ -6,12 +6,11 @@
 #include "engine/pictures/encode.h"
 #include "engine/prefab/prefab.h"
 #include "tests/support/engine_test.h"
+#include "tests/support/to_bytes.h"
 
 using namespace engine;
 
 namespace {
-
-std::vector<std::uint8_t> Bytes(std::string_view text) { return {text.begin(), text.end()}; }
 
 class Listener final : public Component, public IAnimatorWatcher {
 public:
@@ -27,13 +26,13 @@ protected:
         "test.bundle",
         {{"dark.png", dot},
          {"lit.png", dot},
-         {"open.clip", Bytes(R"({
+         {"open.clip", ToBytes(R"({
              "position": {"ease": "Linear", "0": [0, 0], "1": [8, 0], "2": [8, 4]},
              "lamp/position": {"ease": "Linear", "0": [0, 0], "2": [0, 8]},
              "lamp/Image.sprite": {"0": "dark", "0.5": "lit"},
          })")},
-         {"swing.clip", Bytes(R"({"loop": true, "length": 4, "position": {"0": [0, 2], "2": [0, 4]}})")},
-         {"door.json", Bytes(R"({
+         {"swing.clip", ToBytes(R"({"loop": true, "length": 4, "position": {"0": [0, 2], "2": [0, 4]}})")},
+         {"door.json", ToBytes(R"({
              "Animator": {"states": [
                  {"name": "shut"},
                  {"name": "opening", "clip": "open", "trigger": "open", "next": "swinging"},
@@ -43,7 +42,7 @@ protected:
          })")}});
 
     static Ref<Bundle> Files(std::string_view clip) {
-        return new Bundle("bad.bundle", {{"bad.clip", Bytes(clip)}});
+        return new Bundle("bad.bundle", {{"bad.clip", ToBytes(clip)}});
     }
 
     Animator& door = Instantiate(bundle->Load<Animator>("door"));

@@ -11,12 +11,11 @@
 #include "engine/pictures/sprite.h"
 #include "engine/prefab/prefab.h"
 #include "tests/support/engine_test.h"
+#include "tests/support/to_bytes.h"
 
 using namespace engine;
 
 namespace {
-
-std::vector<std::uint8_t> Bytes(std::string_view text) { return {text.begin(), text.end()}; }
 
 class Frame : public Component {
 public:
@@ -27,7 +26,7 @@ public:
         v.Field("material", &Frame::material);
     }
 };
-const Registered<Frame> registered;
+const Registered<Frame> registeredFrame;
 
 class BundleTest : public EngineTest {
 protected:
@@ -41,15 +40,15 @@ protected:
 
 TEST_F(BundleTest, AssetsAreFoundByNameAndType) {
     const auto zip =
-        WriteZip(std::vector<ZipEntry>{{"data/Sky.bytes", Bytes("blue")},
+        WriteZip(std::vector<ZipEntry>{{"data/Sky.bytes", ToBytes("blue")},
                                        {"pictures/sky.png", red},
-                                       {"frame.json", Bytes(R"({"Frame": {"sprite": "sky"}})")}});
+                                       {"frame.json", ToBytes(R"({"Frame": {"sprite": "sky"}})")}});
     const BundleRequest request = BundleRequest::Bytes(zip, "test.bundle");
     const Ref<Bundle> bundle = Wait(request);
     EXPECT_EQ(request.Progress(), 1);
     EXPECT_EQ(request.Result(), bundle);
 
-    EXPECT_EQ(bundle->Load<DataAsset>("SKY")->bytes, Bytes("blue"));
+    EXPECT_EQ(bundle->Load<DataAsset>("SKY")->bytes, ToBytes("blue"));
     const Ref<Texture> sky = bundle->Load<Texture>("sky");
     EXPECT_EQ(sky->Size(), Vector2(2, 3));
     EXPECT_EQ(bundle->Load<Texture>("sky"), sky);
@@ -71,10 +70,10 @@ TEST_F(BundleTest, SpritesAndMaterialsAreToldInFilesOfTheirOwn) {
         "test.bundle",
         {{"sky.png", red},
          {"cloud.sprite",
-          Bytes(R"({"texture": "sky", "rect": [0, 1, 2, 1], "outlines": [[[0, 0], [1, 0], [1, 1]]]})")},
+          ToBytes(R"({"texture": "sky", "rect": [0, 1, 2, 1], "outlines": [[[0, 0], [1, 0], [1, 1]]]})")},
          {"dusk.material",
-          Bytes(R"({"shader": "fade", "colour": "#ff0000", "mainTexture": "sky", "amount": 0.5})")},
-         {"bad.material", Bytes(R"({"shader": "fade", "color": "#ff0000"})")}});
+          ToBytes(R"({"shader": "fade", "colour": "#ff0000", "mainTexture": "sky", "amount": 0.5})")},
+         {"bad.material", ToBytes(R"({"shader": "fade", "color": "#ff0000"})")}});
     const auto cloud = bundle->Load<Sprite>("cloud");
     EXPECT_EQ(cloud->texture, bundle->Load<Texture>("sky"));
     EXPECT_EQ(cloud->rect, (Rect{0, 1, 2, 1}));
@@ -93,7 +92,7 @@ TEST_F(BundleTest, SpritesAndMaterialsAreToldInFilesOfTheirOwn) {
 
 TEST_F(BundleTest, UnloadingTakesAllThatCameFromIt) {
     const std::vector<ZipEntry> entries{{"sky.png", red},
-                                        {"frame.json", Bytes(R"({"Frame": {"sprite": "sky"}})")}};
+                                        {"frame.json", ToBytes(R"({"Frame": {"sprite": "sky"}})")}};
     const Ref<Bundle> first = new Bundle("test.bundle", entries), second = new Bundle("test.bundle", entries);
     const auto prefab = first->Load<GameObject>("frame");
     Frame& clone = Instantiate(first->Load<Frame>("frame"));
@@ -112,7 +111,7 @@ TEST_F(BundleTest, UnloadingTakesAllThatCameFromIt) {
 TEST_F(BundleTest, PrefabsUseWhatOtherBundlesHold) {
     const Ref<Bundle> shared = new Bundle("shared.bundle", {{"sky.png", red}});
     const Ref<Bundle> own = new Bundle(
-        "own.bundle", {{"frame.json", Bytes(R"({"Frame": {"sprite": "sky", "material": "fade"}})")}});
+        "own.bundle", {{"frame.json", ToBytes(R"({"Frame": {"sprite": "sky", "material": "fade"}})")}});
     EXPECT_EQ(own->Load<Frame>("frame")->sprite, shared->Load<Sprite>("sky"));
     EXPECT_EQ(own->Load<Frame>("frame")->material, Material::Shared("fade"));
 }
@@ -120,9 +119,9 @@ TEST_F(BundleTest, PrefabsUseWhatOtherBundlesHold) {
 TEST_F(BundleTest, DamageIsToldAndTheGameGoesOn) {
     const Ref<Bundle> bundle =
         new Bundle("test.bundle", {{"cut.png", {red.begin(), red.end() - 20}},
-                                   {"broken.json", Bytes("{\n\"size\": }")},
-                                   {"a.json", Bytes(R"({"children": {"b": {"prefab": "b"}}})")},
-                                   {"b.json", Bytes(R"({"prefab": "a"})")}});
+                                   {"broken.json", ToBytes("{\n\"size\": }")},
+                                   {"a.json", ToBytes(R"({"children": {"b": {"prefab": "b"}}})")},
+                                   {"b.json", ToBytes(R"({"prefab": "a"})")}});
     EXPECT_FALSE(bundle->Load<Texture>("cut"));
     EXPECT_FALSE(bundle->Load<GameObject>("broken"));
     EXPECT_THAT(TakeErrors(),
@@ -134,7 +133,7 @@ TEST_F(BundleTest, DamageIsToldAndTheGameGoesOn) {
     auto zip = WriteZip(std::vector<ZipEntry>{{"sky.png", red}});
     zip[60] ^= 1;  // a byte of the picture
     EXPECT_FALSE(Wait(BundleRequest::Bytes(zip, "bytes")));
-    EXPECT_FALSE(Wait(BundleRequest::Bytes(Bytes("no zip"), "text")));
+    EXPECT_FALSE(Wait(BundleRequest::Bytes(ToBytes("no zip"), "text")));
     EXPECT_THAT(TakeErrors(), testing::ElementsAre(testing::HasSubstr("bytes/sky.png: the file is damaged"),
                                                    testing::HasSubstr("text: this is no zip file")));
     EXPECT_THROW(Wait(BundleRequest::File("missing.bundle")), Error);
@@ -144,10 +143,10 @@ TEST(FilesTest, WholeFilesAreReadAndWritten) {
     const std::string folder = testing::TempDir() + "files_test";
     std::filesystem::create_directories(folder);
     const std::string path = folder + "/a";
-    Files::Write(path, Bytes("longer"));
-    Files::Write(path, Bytes("abc"));
+    Files::Write(path, ToBytes("longer"));
+    Files::Write(path, ToBytes("abc"));
     EXPECT_EQ(Files::Length(path), 3);
-    EXPECT_EQ(Files::Read(path), Bytes("abc"));
+    EXPECT_EQ(Files::Read(path), ToBytes("abc"));
     EXPECT_EQ(Files::Read(path, 1, 4), (std::vector<std::uint8_t>{'b', 'c', 0, 0}));
 
     EXPECT_TRUE(Files::Exists(path));

@@ -1,5 +1,9 @@
 #include "engine/base/byte_reader.h"
 
+#include <gtest/gtest.h>
+
+#include <array>
+
 #include "engine/base/errors.h"
 
 namespace engine {

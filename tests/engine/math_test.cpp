@@ -1,3 +1,5 @@
+#include <gtest/gtest.h>
+
 #include "engine/base/math.h"
 
 namespace engine {

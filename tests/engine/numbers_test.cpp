@@ -1,5 +1,9 @@
 #include "engine/base/numbers.h"
 
+#include <gtest/gtest.h>
+
+#include <vector>
+
 #include "engine/base/errors.h"
 
 namespace engine {

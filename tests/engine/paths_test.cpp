@@ -1,5 +1,7 @@
 #include "engine/base/paths.h"
 
+#include <gtest/gtest.h>
+
 #include "engine/base/errors.h"
 
 namespace engine {

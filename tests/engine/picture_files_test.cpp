@@ -1,3 +1,7 @@
+#include <gtest/gtest.h>
+
+#include <algorithm>
+
 #include "engine/pictures/decode.h"
 #include "engine/pictures/encode.h"
 

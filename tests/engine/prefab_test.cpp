@@ -1,7 +1,9 @@
-#include "engine/prefab/prefab.h"
+#include <map>
+
 #include "engine/base/errors.h"
 #include "engine/base/json.h"
 #include "engine/prefab/event.h"
+#include "engine/prefab/prefab.h"
 #include "engine/scene/transform.h"
 #include "tests/support/engine_test.h"
 
@@ -55,8 +57,8 @@ public:
     }
 };
 
-const Registered<PressButton> registeredButton;
-const Registered<ShelfPage> registeredPage;
+const Registered<PressButton> registeredPressButton;
+const Registered<ShelfPage> registeredShelfPage;
 
 constexpr std::string_view buttonFile = R"json({
     "size": [100, 30],

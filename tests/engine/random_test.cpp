@@ -1,3 +1,9 @@
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+
 #include "engine/base/random.h"
 
 namespace engine {

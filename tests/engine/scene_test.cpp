@@ -1,5 +1,7 @@
 #include "engine/scene/scene.h"
 
+#include <algorithm>
+
 #include "engine/base/errors.h"
 #include "tests/support/engine_test.h"
 

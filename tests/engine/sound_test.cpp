@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "engine/base/errors.h"
 #include "engine/sound/audio_source.h"
 #include "tests/support/engine_test.h"

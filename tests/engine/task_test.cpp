@@ -1,5 +1,7 @@
 #include "engine/tasks/waits.h"
 
+#include <algorithm>
+
 #include "tests/support/engine_test.h"
 
 namespace engine {

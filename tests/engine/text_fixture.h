@@ -1,5 +1,7 @@
 #pragma once
 
+#include <map>
+
 #include "engine/assets/files.h"
 #include "engine/text/font.h"
 #include "tests/support/engine_test.h"

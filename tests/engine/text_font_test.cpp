@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "engine/base/errors.h"
 #include "engine/base/utf8.h"
 #include "tests/engine/text_fixture.h"

@@ -1,5 +1,7 @@
-#include "engine/text/text_layout.h"
+#include <algorithm>
+
 #include "engine/base/utf8.h"
+#include "engine/text/text_layout.h"
 #include "tests/engine/text_fixture.h"
 
 namespace engine {

@@ -1,5 +1,9 @@
 #include "engine/base/text.h"
 
+#include <gtest/gtest.h>
+
+#include <utility>
+
 #include "engine/base/errors.h"
 #include "engine/base/math.h"
 

@@ -1,5 +1,9 @@
 #include "game/foundation/crc32.h"
 
+#include <gtest/gtest.h>
+
+#include <vector>
+
 #include "game/foundation/prelude.h"
 
 namespace mirelane {

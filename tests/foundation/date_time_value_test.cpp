@@ -1,5 +1,7 @@
 #include "game/foundation/date_time_value.h"
 
+#include <gtest/gtest.h>
+
 #include "engine/base/clock.h"
 #include "game/foundation/prelude.h"
 

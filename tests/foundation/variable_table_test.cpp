@@ -1,5 +1,7 @@
 #include "game/foundation/variable_table.h"
 
+#include <gtest/gtest.h>
+
 #include "game/foundation/byte_stream.h"
 
 namespace mirelane {

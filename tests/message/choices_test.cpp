@@ -1,3 +1,5 @@
+#include <set>
+
 #include "game/core/advance_api.h"
 #include "game/core/game_api.h"
 #include "game/core/system_api.h"

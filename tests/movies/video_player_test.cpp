@@ -1,5 +1,6 @@
 #include "engine/movies/video_player.h"
 
+#include <algorithm>
 #include <thread>
 
 #include "engine/assets/bundle.h"

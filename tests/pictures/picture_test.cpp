@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "engine/pictures/card/card.h"
 #include "tests/pictures/drawn_test.h"
 

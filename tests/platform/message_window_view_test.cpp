@@ -20,7 +20,7 @@ struct TestIndicator : Component, ISaveFlowStep {
     static inline int shown = 0;
     int frames = 0;
 };
-const Registered<TestIndicator> registered;
+const Registered<TestIndicator> registeredTestIndicator;
 
 class MessageWindowViewTest : public StartUpTest {
 protected:

@@ -1,5 +1,7 @@
 #include "game/platform/save_file.h"
 
+#include <gtest/gtest.h>
+
 #include "engine/base/log.h"
 
 namespace mirelane {

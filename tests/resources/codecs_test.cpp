@@ -1,5 +1,9 @@
+#include <gtest/gtest.h>
+
+#include <algorithm>
 #include <numeric>
 #include <random>
+#include <utility>
 
 #include "game/resources/codecs/archive_codecs.h"
 #include "game/resources/codecs/lzss.h"

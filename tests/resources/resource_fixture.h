@@ -11,10 +11,9 @@
 #include "game/resources/archives/archive_writer.h"
 #include "game/resources/resource_manager.h"
 #include "tests/support/engine_test.h"
+#include "tests/support/to_bytes.h"
 
 namespace mirelane {
-
-inline Bytes ToBytes(std::string_view text) { return {text.begin(), text.end()}; }
 
 /// A bundle with a single asset, "line".
 inline Bytes MakeBundle(std::string_view line) {

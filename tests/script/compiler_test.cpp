@@ -1,3 +1,5 @@
+#include <gtest/gtest.h>
+
 #include "game/script/tables/table_data.h"
 #include "tests/script/story.h"
 

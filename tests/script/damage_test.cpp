@@ -1,3 +1,5 @@
+#include <gtest/gtest.h>
+
 #include "game/script/tables/keyed_text_table.h"
 #include "game/script/tables/string_table.h"
 #include "game/script/tables/table_writers.h"

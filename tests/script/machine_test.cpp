@@ -1,3 +1,5 @@
+#include <gtest/gtest.h>
+
 #include "engine/base/text.h"
 #include "tests/script/story.h"
 

@@ -1,3 +1,5 @@
+#include <gtest/gtest.h>
+
 #include "tests/script/story.h"
 
 namespace mirelane {

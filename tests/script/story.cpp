@@ -1,5 +1,7 @@
 #include "tests/script/story.h"
 
+#include <gtest/gtest.h>
+
 #include "engine/base/text.h"
 
 namespace mirelane {

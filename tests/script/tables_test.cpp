@@ -1,3 +1,5 @@
+#include <gtest/gtest.h>
+
 #include "engine/base/text.h"
 #include "game/foundation/crc32.h"
 #include "game/script/tables/keyed_text_table.h"

@@ -1,5 +1,8 @@
+#include <gtest/gtest.h>
+
 #include <cstdlib>
 #include <filesystem>
+#include <map>
 
 #include "engine/assets/files.h"
 #include "engine/assets/zip.h"

@@ -1,7 +1,13 @@
+#include <gtest/gtest.h>
+
 #include <fcntl.h>
 #include <sys/stat.h>
 
+#include <cstdint>
 #include <ctime>
+#include <string>
+#include <utility>
+#include <vector>
 
 #include "folder.h"
 #include "vemo_exports.h"

@@ -1,7 +1,12 @@
 #pragma once
 
+#include <gtest/gtest.h>
+
+#include <cstdint>
 #include <cstdlib>
 #include <set>
+#include <string>
+#include <vector>
 
 #include "vemo_exports.h"
 #include "vemo_host.h"

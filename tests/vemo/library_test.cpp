@@ -1,9 +1,13 @@
+#include <gtest/gtest.h>
+
 #include <dlfcn.h>
 
+#include <cstdint>
 #include <cstdio>
 #include <filesystem>
 #include <set>
 #include <sstream>
+#include <string>
 
 #include "vemo_exports.h"
 

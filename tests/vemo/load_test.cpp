@@ -1,4 +1,8 @@
+#include <cstdint>
+#include <memory>
+#include <string>
 #include <thread>
+#include <vector>
 
 #include "folder.h"
 #include "host.h"

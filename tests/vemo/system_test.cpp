@@ -1,3 +1,7 @@
+#include <cstdint>
+#include <string>
+#include <vector>
+
 #include "host.h"
 #include "vemo_allocator.h"
 

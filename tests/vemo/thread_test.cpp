@@ -1,5 +1,7 @@
 #include <atomic>
 #include <chrono>
+#include <string>
+#include <vector>
 
 #include "host.h"
 #include "vemo_mutex_light.h"

@@ -1,5 +1,7 @@
 #include <algorithm>
 #include <iostream>
+#include <string>
+#include <string_view>
 
 #include "tools/build_content/archives.h"
 #include "tools/build_content/bundles.h"

@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <functional>
 #include <set>
+#include <utility>
 #include <vector>
 
 /// The folder that the game reads. Only what is older than its source is made anew, and what has no source

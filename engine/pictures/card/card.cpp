@@ -1,5 +1,7 @@
 #include "engine/pictures/card/card.h"
 
+#include <algorithm>
+
 #include <epoxy/gl.h>
 
 #include "engine/app/screen.h"

@@ -1,5 +1,7 @@
 #include "engine/pictures/card/card_picture.h"
 
+#include <algorithm>
+
 #include <epoxy/gl.h>
 
 #include "engine/pictures/card/card.h"

@@ -1,5 +1,9 @@
 #include "engine/pictures/card/stream.h"
 
+#include <algorithm>
+#include <cstring>
+#include <utility>
+
 #include <epoxy/gl.h>
 
 namespace engine {

@@ -5,7 +5,7 @@
 
 namespace mirelane {
 
-static const Registered<FaceBlink> registered;
+static const Registered<FaceBlink> registeredFaceBlink;
 
 float FaceBlink::NextInterval() {
     isQuick = !isQuick && RandomRange(0, 4) == 0;

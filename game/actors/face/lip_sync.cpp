@@ -6,7 +6,7 @@
 namespace mirelane {
 namespace {
 
-const Registered<LipSync> registered;
+const Registered<LipSync> registeredLipSync;
 
 /// Anything quieter is a pause between words.
 constexpr int quietLevel = 5;

@@ -2,8 +2,8 @@
 
 namespace mirelane {
 
-static const Registered<ImageActor> registeredImage;
-static const Registered<TextureActor> registeredTexture;
+static const Registered<ImageActor> registeredImageActor;
+static const Registered<TextureActor> registeredTextureActor;
 
 void ImageActor::FitTo(Vector2 pixels) {
     baseSize = {pixels * GetSize().XY(), 1};

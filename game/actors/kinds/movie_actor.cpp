@@ -8,7 +8,7 @@
 namespace mirelane {
 namespace {
 
-const Registered<MovieActor> registered;
+const Registered<MovieActor> registeredMovieActor;
 
 constexpr int widthProperty = 9, heightProperty = 10;
 constexpr int opacityTrack = 4;

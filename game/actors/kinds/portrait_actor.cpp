@@ -7,7 +7,7 @@
 namespace mirelane {
 namespace {
 
-const Registered<PortraitActor> registered;
+const Registered<PortraitActor> registeredPortraitActor;
 
 /// Portraits appear larger than their pixels.
 constexpr float enlargement = 1.5f;

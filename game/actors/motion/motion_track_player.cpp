@@ -1,9 +1,11 @@
 #include "game/actors/motion/motion_track_player.h"
 
+#include <algorithm>
+
 namespace mirelane {
 namespace {
 
-const Registered<MotionTrackPlayer> registered;
+const Registered<MotionTrackPlayer> registeredMotionTrackPlayer;
 
 float& PartOf(std::array<Vector3, 3>& values, int kind) {
     Vector3& vector = At(values, kind / 3);

@@ -1,5 +1,7 @@
 #include "game/actors/motion/motion_track_set.h"
 
+#include <algorithm>
+
 namespace mirelane {
 
 float& MotionTrackSet::ValueOf(std::size_t channel) {

@@ -2,8 +2,8 @@
 
 namespace mirelane {
 
-static const Registered<UiItemAddon> registeredAddon;
-static const Registered<RawImageView> registeredRawImage;
+static const Registered<UiItemAddon> registeredUiItemAddon;
+static const Registered<RawImageView> registeredRawImageView;
 
 void RawImageView::SetSecondTexture(const Ref<Texture>& texture) {
     if (image->GetMaterial() == Material::Default()) {  // others draw with that one, too

@@ -5,7 +5,7 @@
 
 namespace mirelane {
 
-static const Registered<RendererView> registered;
+static const Registered<RendererView> registeredRendererView;
 
 void RendererView::Awake() {
     RequireComponent<MeshFilter>(*this);

@@ -4,7 +4,7 @@
 
 namespace mirelane {
 
-static const Registered<SpriteView> registered;
+static const Registered<SpriteView> registeredSpriteView;
 
 void SpriteView::Awake() {
     sprite = RequireComponent<SpriteRenderer>(*this);

@@ -7,7 +7,7 @@
 namespace mirelane {
 namespace {
 
-const Registered<MovieChannel> registered;
+const Registered<MovieChannel> registeredMovieChannel;
 
 /// What movies are asked for with.
 constexpr int resourceKind = 4;

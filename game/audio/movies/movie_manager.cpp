@@ -5,7 +5,7 @@
 
 namespace mirelane {
 
-static const Registered<MovieManager> registered;
+static const Registered<MovieManager> registeredMovieManager;
 
 void MovieManager::Awake() {
     if (!CheckInstance()) return;

@@ -10,7 +10,7 @@
 namespace mirelane {
 namespace {
 
-const Registered<MoviePlayer> registered;
+const Registered<MoviePlayer> registeredMoviePlayer;
 
 /// In the folder itself, or in that of a language: the player's own first.
 std::string FindMovie(const std::string& name) {

@@ -5,7 +5,7 @@
 
 namespace mirelane {
 
-static const Registered<MoviePlayerPool> registered;
+static const Registered<MoviePlayerPool> registeredMoviePlayerPool;
 
 void MoviePlayerPool::Awake() {
     if (!CheckInstance()) return;

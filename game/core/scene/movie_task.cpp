@@ -4,7 +4,7 @@
 
 namespace mirelane {
 
-static const Registered<MovieTask> registered;
+static const Registered<MovieTask> registeredMovieTask;
 
 void MovieTask::Awake() {
     if (CheckInstance()) Story::residentAssets = this;

@@ -11,8 +11,8 @@
 namespace mirelane {
 namespace {
 
-const Registered<SceneLauncher> registered;
-const Registered<SceneLauncherGroup> registeredGroup;
+const Registered<SceneLauncher> registeredSceneLauncher;
+const Registered<SceneLauncherGroup> registeredSceneLauncherGroup;
 
 /// In degrees, from -180 to 180.
 bool PointsLeft(float angle) { return std::abs(angle) > 160; }

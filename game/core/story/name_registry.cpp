@@ -1,8 +1,10 @@
 #include "game/core/story/name_registry.h"
 
+#include <algorithm>
+
 namespace mirelane {
 
-static const Registered<NameRegistry> registered;
+static const Registered<NameRegistry> registeredNameRegistry;
 
 void NameRegistry::Awake() {
     if (CheckInstance()) Story::names = this;

@@ -1,8 +1,10 @@
 #include "game/core/story/scene_geometry_helper.h"
 
+#include <algorithm>
+
 namespace mirelane {
 
-static const Registered<SceneGeometryHelper> registered;
+static const Registered<SceneGeometryHelper> registeredSceneGeometryHelper;
 
 void PickTargetBase::OnEnable() {
     With<SceneGeometryHelper>([&](SceneGeometryHelper& helper) { helper.targets.emplace_back(this); });

@@ -5,7 +5,7 @@
 
 namespace mirelane {
 
-static const Registered<EffectController> registered;
+static const Registered<EffectController> registeredEffectController;
 
 void EffectController::Awake() {
     CheckInstance();

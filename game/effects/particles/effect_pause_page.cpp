@@ -5,7 +5,7 @@
 
 namespace mirelane {
 
-static const Registered<EffectPausePage> registered;
+static const Registered<EffectPausePage> registeredEffectPausePage;
 
 void PauseStage(bool pause) {
     GameMain::SetPaused(pause);

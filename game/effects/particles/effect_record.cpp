@@ -7,8 +7,8 @@
 namespace mirelane {
 namespace {
 
-const Registered<EffectRecord> recordRegistered;
-const Registered<EffectLink> linkRegistered;
+const Registered<EffectRecord> registeredEffectRecord;
+const Registered<EffectLink> registeredEffectLink;
 
 constexpr std::array<int, 4> layers{presentLayer, 8, 9, 11};
 

@@ -1,5 +1,7 @@
 #include "game/foundation/utilities/base64_codec.h"
 
+#include <algorithm>
+
 #include "game/foundation/prelude.h"
 
 namespace mirelane {

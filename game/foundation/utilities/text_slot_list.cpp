@@ -4,7 +4,7 @@
 
 namespace mirelane {
 
-static const Registered<TextSlotList> registered;
+static const Registered<TextSlotList> registeredTextSlotList;
 
 void TextSlotList::Awake() {
     if (texts.size() < leastCount) throw ArgumentError(ToText() + " has too few texts");

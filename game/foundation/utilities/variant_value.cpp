@@ -1,5 +1,6 @@
 #include "game/foundation/utilities/variant_value.h"
 
+#include <algorithm>
 #include <charconv>
 
 #include "engine/base/text.h"

@@ -12,7 +12,7 @@
 namespace mirelane {
 namespace {
 
-const Registered<ScriptWindowController> registered;
+const Registered<ScriptWindowController> registeredScriptWindowController;
 
 constexpr int choiceLayer = 3;
 

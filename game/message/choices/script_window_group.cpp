@@ -10,7 +10,7 @@
 namespace mirelane {
 namespace {
 
-const Registered<ScriptWindowGroup> registered;
+const Registered<ScriptWindowGroup> registeredScriptWindowGroup;
 
 constexpr float fadeSeconds = 0.25f;
 constexpr int confirmPress = 7;

@@ -7,7 +7,7 @@
 
 namespace mirelane {
 
-static const Registered<ScriptWindowOption> registered;
+static const Registered<ScriptWindowOption> registeredScriptWindowOption;
 
 void ScriptWindowOption::Describe(Description& d) {
     d.Field("label", &ScriptWindowOption::label);

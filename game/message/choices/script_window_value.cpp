@@ -2,7 +2,7 @@
 
 namespace mirelane {
 
-static const Registered<ScriptWindowValue> registered;
+static const Registered<ScriptWindowValue> registeredScriptWindowValue;
 
 void ScriptWindowValue::Awake() { fullLength = Require(line, *this, "line")->Size().x; }
 

@@ -11,7 +11,7 @@
 namespace mirelane {
 namespace {
 
-const Registered<EntryStore> registered;
+const Registered<EntryStore> registeredEntryStore;
 
 /// Texts with an id in the present language.
 void Translate(EntryLine& line) {

@@ -8,7 +8,7 @@
 
 namespace mirelane {
 
-static const Registered<NoticeWindowService> registered;
+static const Registered<NoticeWindowService> registeredNoticeWindowService;
 
 NoticeRequest::NoticeRequest(NoticeKind kind, int sortOrder, std::string text, float fadeSeconds,
                              int choice) {

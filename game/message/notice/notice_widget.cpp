@@ -6,8 +6,8 @@
 namespace mirelane {
 namespace {
 
-const Registered<NoticeWidgetController> registeredController;
-const Registered<NoticeWidget> registeredWidget;
+const Registered<NoticeWidgetController> registeredNoticeWidgetController;
+const Registered<NoticeWidget> registeredNoticeWidget;
 
 constexpr float closeSeconds = 1.0f / 6;
 constexpr int confirmPress = 7, cancelPress = 6;

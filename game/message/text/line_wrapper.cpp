@@ -7,7 +7,7 @@
 namespace mirelane {
 namespace {
 
-const Registered<LineWrapper> registered;
+const Registered<LineWrapper> registeredLineWrapper;
 
 constexpr std::string_view wideSpace = "　";
 

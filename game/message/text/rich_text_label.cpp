@@ -7,7 +7,7 @@
 namespace mirelane {
 namespace {
 
-const Registered<RichTextLabel> registered;
+const Registered<RichTextLabel> registeredRichTextLabel;
 
 using Kind = TextToken::Kind;
 

@@ -5,7 +5,7 @@
 namespace mirelane {
 namespace {
 
-const Registered<TextLabelView> registeredClass;
+const Registered<TextLabelView> registeredTextLabelView;
 
 constexpr int lateGroup = 3;
 

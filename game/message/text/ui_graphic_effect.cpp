@@ -5,7 +5,7 @@
 namespace mirelane {
 namespace {
 
-const Registered<UiGraphicEffect> registered;
+const Registered<UiGraphicEffect> registeredUiGraphicEffect;
 
 }  // namespace
 

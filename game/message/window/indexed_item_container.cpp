@@ -10,7 +10,7 @@
 
 namespace mirelane {
 
-static const Registered<IndexedItemContainer> registered;
+static const Registered<IndexedItemContainer> registeredIndexedItemContainer;
 
 void IndexedItemContainer::Describe(Description& d) {
     UiItemGroup::Describe(d);

@@ -6,8 +6,8 @@
 namespace mirelane {
 namespace {
 
-const Registered<WaitMark> waitMark;
-const Registered<AdvanceMark> advanceMark;
+const Registered<WaitMark> registeredWaitMark;
+const Registered<AdvanceMark> registeredAdvanceMark;
 
 }  // namespace
 

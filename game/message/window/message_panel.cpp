@@ -10,7 +10,7 @@
 
 namespace mirelane {
 
-static const Registered<MessagePanel> registered;
+static const Registered<MessagePanel> registeredMessagePanel;
 
 void MessagePanel::Awake() {
     label = RequireComponent<RichTextLabel>(*this);

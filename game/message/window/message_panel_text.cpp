@@ -6,7 +6,7 @@
 
 namespace mirelane {
 
-static const Registered<MessagePanelText> registered;
+static const Registered<MessagePanelText> registeredMessagePanelText;
 
 void TakeStyleTexts(RichTextLabel& label) {
     const SettingKeys* const keys = GameMain::GetConfigStore();

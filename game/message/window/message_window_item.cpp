@@ -15,7 +15,7 @@
 namespace mirelane {
 namespace {
 
-const Registered<MessageWindowItem> registered;
+const Registered<MessageWindowItem> registeredMessageWindowItem;
 
 constexpr float slidOutHeight = -790, nameFade = 1.0f / 12;
 

@@ -7,10 +7,10 @@
 namespace mirelane {
 namespace {
 
-const Registered<ObjectDisplayManager> registered;
+const Registered<ObjectDisplayManager> registeredObjectDisplayManager;
 
 constexpr int messageLayer = 2;
-constexpr float nameFade = 1.0f / 12, markFade = 0.25f;
+constexpr float plateFade = 1.0f / 12, markFade = 0.25f;
 
 Ref<IndexedItemContainer> Container() {
     return With<ObjectDisplayManager>(Ref<IndexedItemContainer>(), &ObjectDisplayManager::container);
@@ -115,9 +115,9 @@ void ObjectDisplayManager::SetItemLocalPosition(int index, Vector3 position) {
 }
 
 void ObjectDisplayManager::SetItemName(int index, const std::string& name) {
-    if (const auto item = GetItem(index)) item->SetName(name, nameFade);
+    if (const auto item = GetItem(index)) item->SetName(name, plateFade);
 }
-void ObjectDisplayManager::ClearItemName(int index) { Tell(index, &IIndexedItem::SetName, "", nameFade); }
+void ObjectDisplayManager::ClearItemName(int index) { Tell(index, &IIndexedItem::SetName, "", plateFade); }
 std::int32_t ObjectDisplayManager::GetItemSpeakerId(int index) {
     const auto item = GetItem(index);
     return item ? item->GetSpeakerId() : -1;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <utility>
 
 #include "engine/base/byte_reader.h"
 #include "game/resources/codecs/huffman_tree.h"

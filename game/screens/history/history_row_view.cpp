@@ -7,7 +7,7 @@
 
 namespace mirelane {
 
-static const Registered<HistoryRowView> registered;
+static const Registered<HistoryRowView> registeredHistoryRowView;
 
 void HistoryRowView::Awake() {
     Require(voiceButton, *this, "voiceButton");

@@ -11,8 +11,8 @@
 namespace mirelane {
 namespace {
 
-const Registered<HistoryScreen> registeredScreen;
-const Registered<UiHandlerWindow> registeredWindow;
+const Registered<HistoryScreen> registeredHistoryScreen;
+const Registered<UiHandlerWindow> registeredUiHandlerWindow;
 
 constexpr int cancelPress = 6, confirmPress = 7;
 

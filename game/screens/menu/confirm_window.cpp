@@ -2,7 +2,7 @@
 
 namespace mirelane {
 
-static const Registered<ConfirmWindow> registered;
+static const Registered<ConfirmWindow> registeredConfirmWindow;
 
 void ConfirmWindow::Describe(Description& d) {
     UiWindow::Describe(d);

@@ -12,7 +12,7 @@
 namespace mirelane {
 namespace {
 
-const Registered<MenuHotkeyHandler> registered;
+const Registered<MenuHotkeyHandler> registeredMenuHotkeyHandler;
 
 enum Window { Menu = 1, Save = 4, Load = 5, Guarded = 12, Confirm = 13 };
 

@@ -10,8 +10,8 @@
 namespace mirelane {
 namespace {
 
-const Registered<StoryMenu> registered;
-const Registered<StoryMenuGroup> registeredGroup;
+const Registered<StoryMenu> registeredStoryMenu;
+const Registered<StoryMenuGroup> registeredStoryMenuGroup;
 
 constexpr float fadeSeconds = 0.2f;
 

@@ -8,7 +8,7 @@
 namespace mirelane {
 namespace {
 
-const Registered<Lantern> registered;
+const Registered<Lantern> registeredLantern;
 
 constexpr Color dim{0.82f, 0.78f, 0.86f}, bright = Color::White();
 

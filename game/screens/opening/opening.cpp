@@ -12,8 +12,8 @@
 namespace mirelane {
 namespace {
 
-const Registered<TitleScreen> registeredTitle;
-const Registered<TitleScreenGroup> registeredGroup;
+const Registered<TitleScreen> registeredTitleScreen;
+const Registered<TitleScreenGroup> registeredTitleScreenGroup;
 const Registered<Opening> registeredOpening;
 
 constexpr int sortOrder = 0;

@@ -9,7 +9,7 @@
 namespace mirelane {
 namespace {
 
-const Registered<ThumbnailDetailPanel> registered;
+const Registered<ThumbnailDetailPanel> registeredThumbnailDetailPanel;
 
 std::string DateText(const DateTimeValue& date) {
     const auto language = static_cast<GameLanguage>(SystemManager::GetLanguageIndex());

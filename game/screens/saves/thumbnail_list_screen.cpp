@@ -11,8 +11,8 @@
 namespace mirelane {
 namespace {
 
-const Registered<ThumbnailListScreen> registeredScreen;
-const Registered<UiScreenF> registeredGroup;
+const Registered<ThumbnailListScreen> registeredThumbnailListScreen;
+const Registered<UiScreenF> registeredUiScreenF;
 
 constexpr int noticeSortOrder = 15;
 constexpr float noticeFade = 1.0f / 6;

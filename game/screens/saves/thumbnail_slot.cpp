@@ -4,7 +4,7 @@
 
 namespace mirelane {
 
-static const Registered<ThumbnailSlot> registered;
+static const Registered<ThumbnailSlot> registeredThumbnailSlot;
 
 void ThumbnailSlot::Describe(Description& d) {
     d.Field("picture", &ThumbnailSlot::picture);

@@ -1,6 +1,7 @@
 #include "game/script/compiler/scene_tokens.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/base/text.h"
 #include "game/foundation/prelude.h"

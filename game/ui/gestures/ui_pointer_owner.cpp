@@ -2,7 +2,7 @@
 
 namespace mirelane {
 
-static const Registered<UiPointerOwner> registered;
+static const Registered<UiPointerOwner> registeredUiPointerOwner;
 
 void UiPointerOwner::Awake() {
     gameObject->AddComponent<UiItemEventRelayA>();

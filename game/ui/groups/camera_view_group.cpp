@@ -5,7 +5,7 @@
 
 namespace mirelane {
 
-static const Registered<CameraViewGroup> registered;
+static const Registered<CameraViewGroup> registeredCameraViewGroup;
 
 void CameraViewGroup::Initialise() {
     UiItemGroup::Initialise();

@@ -8,7 +8,7 @@
 namespace mirelane {
 namespace {
 
-const Registered<ScreenFadeGroup> registered;
+const Registered<ScreenFadeGroup> registeredScreenFadeGroup;
 
 constexpr int lateUpdateGroup = 0;  // before views colour their pictures
 constexpr std::array channelsOfColor = {&Color::r, &Color::g, &Color::b, &Color::a};

@@ -2,6 +2,6 @@
 
 namespace mirelane {
 
-static const Registered<UiViewItemGroup> registered;
+static const Registered<UiViewItemGroup> registeredUiViewItemGroup;
 
 }  // namespace mirelane

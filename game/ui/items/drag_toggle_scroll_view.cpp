@@ -2,7 +2,7 @@
 
 namespace mirelane {
 
-static const Registered<DragToggleScrollView> registered;
+static const Registered<DragToggleScrollView> registeredDragToggleScrollView;
 
 void DragToggleScrollView::SetDragEnabled(bool enabled) {
     if (std::exchange(dragEnabled, enabled) == enabled || !drag) return;

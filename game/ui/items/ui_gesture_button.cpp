@@ -2,7 +2,7 @@
 
 namespace mirelane {
 
-static const Registered<UiGestureButton> registered;
+static const Registered<UiGestureButton> registeredUiGestureButton;
 
 void UiGestureButton::Initialise() {
     UiButtonItem::Initialise();

@@ -14,6 +14,6 @@ public:
     static void Describe(auto& v) { v.Field("cueNames", &UiPressSounds::cueNames); }
 };
 
-static const Registered<UiPressSounds> registered;
+static const Registered<UiPressSounds> registeredUiPressSounds;
 
 }  // namespace mirelane

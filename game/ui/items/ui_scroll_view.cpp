@@ -1,12 +1,14 @@
 #include "game/ui/items/ui_scroll_view.h"
 
+#include <algorithm>
+
 #include "engine/scene/transform.h"
 #include "game/foundation/singleton.h"
 
 namespace mirelane {
 namespace {
 
-const Registered<UiScrollView> registered;
+const Registered<UiScrollView> registeredUiScrollView;
 
 /// How much of the way from `start` over `length` lies before `at`.
 float PartOf(float at, float start, float length) { return length > 0 ? Clamp01((at - start) / length) : 0; }

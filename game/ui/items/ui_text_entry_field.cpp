@@ -1,10 +1,12 @@
 #include "game/ui/items/ui_text_entry_field.h"
 
+#include <algorithm>
+
 #include "game/foundation/singleton.h"
 
 namespace mirelane {
 
-static const Registered<UiTextEntryField> registered;
+static const Registered<UiTextEntryField> registeredUiTextEntryField;
 
 void UiTextEntryField::Awake() {
     inputField = RequireComponent<InputField>(*this);

@@ -7,7 +7,7 @@
 namespace mirelane {
 namespace {
 
-const Registered<UiThemedButton> registered;
+const Registered<UiThemedButton> registeredUiThemedButton;
 
 /// What the pages call its presses: they don't have the numbers of the events.
 enum PressCode { Entered, Left, Deselected, Selected, Released, Pressed, Clicked = 7, Submitted };

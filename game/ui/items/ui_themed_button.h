@@ -1,5 +1,7 @@
 #pragma once
 
+#include <algorithm>
+
 #include "game/ui/items/menu_link_record.h"
 #include "game/ui/ui_button_item.h"
 
@@ -56,7 +58,7 @@ private:
     Color restingColour;
 
     UiSpriteAnimator* animation = nullptr;  // the one that was played last
-    float flashLeft = 0;  // seconds in which it still looks pressed after a submit
+    float flashLeft = 0;                    // seconds in which it still looks pressed after a submit
 };
 
 }  // namespace mirelane

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <span>
+
 #include "game/ui/menus/ui_menu_item.h"
 
 namespace mirelane {

@@ -9,7 +9,7 @@
 namespace mirelane {
 namespace {
 
-const Registered<UiMenuItem> registered;
+const Registered<UiMenuItem> registeredUiMenuItem;
 
 struct MenuButton {
     InputButton button;

@@ -6,7 +6,7 @@
 namespace mirelane {
 namespace {
 
-const Registered<UiMenuItemGroup> registered;
+const Registered<UiMenuItemGroup> registeredUiMenuItemGroup;
 
 void SetStyle(const UiMenuItem& item, bool alternate) {
     if (item.buttonItem) item.buttonItem->SetStyle(alternate, true, false);
