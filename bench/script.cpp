@@ -2,8 +2,8 @@
 
 #include <cstdio>
 
-#include "game/script/compiler/scene_compiler.h"
 #include "game/script/script_runtime.h"
+#include "tools/scene_compiler/scene_compiler.h"
 
 // Script threads beside the same programs in Lua. Both say how long the program itself took.
 namespace {

@@ -5,7 +5,7 @@
 #include "game/core/advance_controller.h"
 #include "game/core/story/thread_state_api.h"
 #include "game/script/builtins/builtin_table.h"
-#include "game/script/compiler/scene_compiler.h"
+#include "tools/scene_compiler/scene_compiler.h"
 
 namespace mirelane {
 namespace {

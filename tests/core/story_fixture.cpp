@@ -9,8 +9,8 @@
 #include "engine/tasks/waits.h"
 #include "game/platform/file_requests.h"
 #include "game/resources/table_record_source.h"
-#include "game/script/compiler/scene_compiler.h"
 #include "game/script/tables/table_writers.h"
+#include "tools/scene_compiler/scene_compiler.h"
 
 namespace mirelane {
 namespace {

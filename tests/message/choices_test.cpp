@@ -6,9 +6,9 @@
 #include "game/message/choices/script_window_controller.h"
 #include "game/message/choices/script_window_group.h"
 #include "game/script/builtins/builtin_table.h"
-#include "game/script/compiler/scene_compiler.h"
 #include "tests/message/stage_fixture.h"
 #include "tests/support/damage.h"
+#include "tools/scene_compiler/scene_compiler.h"
 
 namespace mirelane {
 namespace {

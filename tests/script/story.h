@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "game/script/compiler/scene_compiler.h"
 #include "game/script/script_runtime.h"
+#include "tools/scene_compiler/scene_compiler.h"
 
 namespace mirelane {
 

@@ -3,8 +3,8 @@
 
 #include "engine/assets/files.h"
 #include "game/script/builtins/builtin_table.h"
-#include "game/script/compiler/scene_compiler.h"
 #include "game/script/tables/table_writers.h"
+#include "tools/scene_compiler/scene_compiler.h"
 
 using namespace mirelane;
 

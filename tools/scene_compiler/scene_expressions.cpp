@@ -1,5 +1,5 @@
 #include "engine/base/text.h"
-#include "game/script/compiler/scene_parser.h"
+#include "tools/scene_compiler/scene_parser.h"
 
 // Expressions, calls and the names they use.
 namespace mirelane {

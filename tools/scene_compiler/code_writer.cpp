@@ -1,4 +1,4 @@
-#include "game/script/compiler/code_writer.h"
+#include "tools/scene_compiler/code_writer.h"
 
 namespace mirelane {
 

@@ -1,4 +1,4 @@
-#include "game/script/compiler/scene_tokens.h"
+#include "tools/scene_compiler/scene_tokens.h"
 
 #include <algorithm>
 #include <utility>

@@ -6,8 +6,8 @@
 #include <string_view>
 #include <vector>
 
-#include "game/script/compiler/code_writer.h"
-#include "game/script/compiler/scene_compiler.h"
+#include "tools/scene_compiler/code_writer.h"
+#include "tools/scene_compiler/scene_compiler.h"
 
 namespace mirelane {
 

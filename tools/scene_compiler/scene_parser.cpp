@@ -1,4 +1,4 @@
-#include "game/script/compiler/scene_parser.h"
+#include "tools/scene_compiler/scene_parser.h"
 
 #include <utility>
 

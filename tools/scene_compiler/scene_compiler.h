@@ -7,8 +7,8 @@
 #include <vector>
 
 #include "game/foundation/byte_stream.h"
-#include "game/script/compiler/scene_tokens.h"
 #include "game/script/script_builtin.h"
+#include "tools/scene_compiler/scene_tokens.h"
 
 namespace mirelane {
 

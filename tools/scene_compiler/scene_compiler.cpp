@@ -1,7 +1,7 @@
-#include "game/script/compiler/scene_compiler.h"
+#include "tools/scene_compiler/scene_compiler.h"
 
 #include "engine/base/text.h"
-#include "game/script/compiler/scene_parser.h"
+#include "tools/scene_compiler/scene_parser.h"
 
 namespace mirelane {
 
