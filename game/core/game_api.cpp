@@ -64,7 +64,7 @@ std::int32_t GetItemLineId() {
     IStoryLine* line = Story::CurrentLine();
     return line ? line->GetLineIndex() : -1;
 }
-std::int32_t GetRecordedLineOffset() { return With<Controller>(-1, &Controller::recordedLineOffset); }
+std::int32_t GetRecordedLineValue() { return With<Controller>(-1, &Controller::recordedLineValue); }
 std::int32_t GetRecordedLineId() { return With<Controller>(-1, &Controller::recordedLineId); }
 
 void SetFlagAt(std::int32_t bank, std::int32_t bit) {

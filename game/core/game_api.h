@@ -41,7 +41,7 @@ bool IsLineRead(std::int32_t offset);
 /// -1 without a message window.
 std::int32_t GetItemLineId();
 // Of the line that went into the history last.
-std::int32_t GetRecordedLineOffset();
+std::int32_t GetRecordedLineValue();
 std::int32_t GetRecordedLineId();
 
 // Flags that scripts keep for the installation. One that isn't there is off, and stays so.

@@ -178,7 +178,7 @@ void GameStateController::EnterClickWait(bool asLine) {
     if (Story::history) Story::history->RecordLine(asLine);
     stateFlags.Set(StoryFlag::LineMarkA);
     stateFlags.Set(StoryFlag::LineMarkB);
-    recordedLineOffset = line->GetLineOffset();
+    recordedLineValue = line->GetLineOffset();
     recordedLineId = id;
     if (Story::sound && SystemApi::IsFastForward()) Story::sound->StopVoices();
 }
@@ -261,7 +261,7 @@ void GameStateController::ApplyCurve(bool on) { GameMain::SetCurveForAll(on, scr
 
 template <class Stream>
 void GameStateController::SerialiseOwnState(Stream& s) {
-    s.Value(*tint, *display, *screenEffect, *advance, recordedLineOffset, recordedLineId, stateFlags);
+    s.Value(*tint, *display, *screenEffect, *advance, recordedLineValue, recordedLineId, stateFlags);
 }
 
 void GameStateController::WriteState(ByteStreamWriter& writer) {

@@ -58,7 +58,7 @@ public:
     bool isStarted = false;  // the scene can be seen
     bool isRestoring = false;
     // Of the last line that went into the history; -1 for none.
-    std::int32_t recordedLineOffset = -1, recordedLineId = -1;
+    std::int32_t recordedLineValue = -1, recordedLineId = -1;
 
     /// Begins the story of a script at a label. Does nothing while there is one.
     void NewGame(std::span<const int> stackSizes, Bytes script, std::uint32_t entryKey);

@@ -9,7 +9,7 @@ void WiredScreen::Awake() {
     for (const auto& entry : FindAllBelow<UiButtonItem>(true)) entry->menuHandler = this;
 }
 
-bool WiredScreen::OnItemEvent(const UiItemEvent& event) {
+bool WiredScreen::OnItemEvent(const UiItemEventRecord& event) {
     constexpr int confirmPress = 7;
     const auto entry = event.sender ? event.sender->GetComponent<UiButtonItem>() : nullptr;
     if (!entry) return true;

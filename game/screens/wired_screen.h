@@ -8,7 +8,7 @@ namespace mirelane {
 class WiredScreen : public ScreenBase, public IMenuItemHandler {
 public:
     void Awake() override;
-    bool OnItemEvent(const UiItemEvent& event) override;
+    bool OnItemEvent(const UiItemEventRecord& event) override;
 };
 
 }  // namespace mirelane

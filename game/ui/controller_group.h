@@ -32,7 +32,7 @@ public:
         Base::ResetAllItemStates();
         if (this->IsIdle()) controller->Reset();
     }
-    bool HandleEvent(const UiItemEvent& event) override {
+    bool HandleEvent(const UiItemEventRecord& event) override {
         if constexpr (std::derived_from<Controller, IMenuItemHandler>)
             if (event.kind == UiEventKind::Tap && this->IsCursor(event.sender))
                 return controller->OnItemEvent(event);

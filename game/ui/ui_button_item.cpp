@@ -52,7 +52,7 @@ bool UiButtonItem::AcceptsPointerButton(const PointerEvent& event) const {
     return event.type == PointerType::Touch || acceptedButtons >> static_cast<int>(event.button) & 1;
 }
 
-bool UiButtonItem::Takes(const UiItemEvent& event) const {
+bool UiButtonItem::Takes(const UiItemEventRecord& event) const {
     using enum UiEventKind;
     const bool hasButton =
         event.kind == PointerDown || event.kind == PointerUp || event.kind == Click || event.kind == Drag;

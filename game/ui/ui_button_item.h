@@ -64,12 +64,12 @@ public:
     bool AcceptsPointerButton(const PointerEvent& event) const;
     /// False for all events while it isn't interactable, and for those of pointer buttons that aren't its
     /// own.
-    bool Takes(const UiItemEvent& event) const;
+    bool Takes(const UiItemEventRecord& event) const;
     /// A point of the screen as the item sees it; zero unless its canvas is drawn by a camera.
     Vector2 ScreenToLocal(Vector2 screenPoint) const;
 
     /// What happened to the item, or to one of a group's. True when it was taken.
-    virtual bool HandleEvent(const UiItemEvent&) { return false; }
+    virtual bool HandleEvent(const UiItemEventRecord&) { return false; }
     virtual void SetInteractable(bool on) { interactable = on; }
 
     // What the menu item beside it has to say. `SetStyle` marks all members of a group whose current item has

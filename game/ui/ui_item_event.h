@@ -27,7 +27,7 @@ enum class UiEventKind {
 /// How a button that acts in place of a pointer was used.
 enum class UiBindingPressType { None, Hold, Release, Press, Repeat };
 
-struct UiItemEvent {
+struct UiItemEventRecord {
     UiEventKind kind = UiEventKind::None;
     Ref<GameObject> sender;  // whom it happened to
     PointerEvent pointer;    // tells nothing when no pointer was involved
@@ -37,7 +37,7 @@ struct UiItemEvent {
 struct IMenuItemHandler {
     virtual ~IMenuItemHandler() = default;
     /// True when it was taken.
-    virtual bool OnItemEvent(const UiItemEvent& event) = 0;
+    virtual bool OnItemEvent(const UiItemEventRecord& event) = 0;
 };
 
 /// Beside an item: takes its presses in place of the pages. The pages have one of their own that knows the

@@ -49,7 +49,7 @@ Ref<UiPage> UiItemGroup::GetOwnerPage() const {
     return ownerPage;
 }
 
-bool UiItemGroup::HandleEvent(const UiItemEvent& event) {
+bool UiItemGroup::HandleEvent(const UiItemEventRecord& event) {
     const auto item = FindItem(event.sender);
     return item && item->HandleEvent(event);
 }

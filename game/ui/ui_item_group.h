@@ -69,7 +69,7 @@ public:
     std::vector<std::unique_ptr<SavedObjectStates>> stateTables;
 
     /// Hands the event on to the item that it happened to.
-    bool HandleEvent(const UiItemEvent& event) override;
+    bool HandleEvent(const UiItemEventRecord& event) override;
 
     /// A window that isn't open any more is closed with its page.
     virtual bool IsOpen() const { return initialised; }

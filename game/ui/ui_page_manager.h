@@ -119,7 +119,7 @@ public:
 private:
     struct EventRecord {
         Ref<UiPageOwner> owner;
-        UiItemEvent event;
+        UiItemEventRecord event;
         bool captures;  // the frame's other events lose to it
     };
     struct Sound {

@@ -208,7 +208,7 @@ struct TestTarget final : Component, IEffectTarget {
     bool IsOpen() const override { return true; }
     void Step(float) override {}
     void Reset() override {}
-    bool OnItemEvent(const UiItemEvent&) override { return false; }
+    bool OnItemEvent(const UiItemEventRecord&) override { return false; }
 };
 
 TEST_F(ParticleEffectsTest, TheStageStandsStillUnderItsPage) {

@@ -38,7 +38,7 @@ protected:
     }
     static Ref<NoticeWidgetController> Shown() { return Scene::Find<NoticeWidgetController>(); }
     void Press(const char* name) {
-        UiItemEvent event;
+        UiItemEventRecord event;
         event.kind = UiEventKind::Click;
         event.sender = Scene::Find(name);
         Shown()->OnItemEvent(event);

@@ -56,7 +56,7 @@ protected:
     }
     /// The player presses one of its items, and it closes.
     void Press(const Ref<NoticeWidgetController>& notice, const Ref<UiButtonItem>& item) {
-        UiItemEvent press;
+        UiItemEventRecord press;
         press.kind = UiEventKind::Click;
         press.sender = item->gameObject;
         notice->OnItemEvent(press);

@@ -11,7 +11,7 @@ using enum UiEventKind;
 /// Writes down the gestures made beside its items.
 class GestureGroup final : public TestGroup {
 public:
-    bool HandleEvent(const UiItemEvent& event) override {
+    bool HandleEvent(const UiItemEventRecord& event) override {
         if (IsCursor(event.sender) && event.kind >= Hold) gestures.push_back(event.kind);
         return TestGroup::HandleEvent(event);
     }
@@ -21,14 +21,14 @@ public:
 /// A surface for gestures that tells itself what happens to it.
 class Surface final : public Component, public IMenuItemHandler {
 public:
-    bool OnItemEvent(const UiItemEvent& event) override {
+    bool OnItemEvent(const UiItemEventRecord& event) override {
         events.push_back(event);
         return true;
     }
     int Count(UiEventKind kind) const {
-        return static_cast<int>(std::ranges::count(events, kind, &UiItemEvent::kind));
+        return static_cast<int>(std::ranges::count(events, kind, &UiItemEventRecord::kind));
     }
-    std::vector<UiItemEvent> events;
+    std::vector<UiItemEventRecord> events;
 };
 
 class UiGestureTest : public UiTest {

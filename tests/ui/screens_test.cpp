@@ -14,7 +14,7 @@ public:
         frameTime = deltaTime;
         ++steps[0];
     }
-    bool OnItemEvent(const UiItemEvent& event) override {
+    bool OnItemEvent(const UiItemEventRecord& event) override {
         events.push_back(event.kind);
         return true;
     }

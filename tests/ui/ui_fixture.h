@@ -22,7 +22,7 @@ public:
 /// A button that writes down its events, and takes them.
 class TestItem : public UiButtonItem {
 public:
-    bool HandleEvent(const UiItemEvent& event) override {
+    bool HandleEvent(const UiItemEventRecord& event) override {
         events.push_back(event.kind);
         return true;
     }

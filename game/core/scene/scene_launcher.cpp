@@ -128,7 +128,7 @@ void SceneLauncher::Finish() {
     state = State::Done;
 }
 
-bool SceneLauncher::OnItemEvent(const UiItemEvent& event) {
+bool SceneLauncher::OnItemEvent(const UiItemEventRecord& event) {
     const auto& sender = event.sender;
     if (!sender) return true;
     if (event.kind == UiEventKind::PointerEnter && enterMode) {
@@ -157,7 +157,7 @@ bool SceneLauncher::OnItemEvent(const UiItemEvent& event) {
     return true;
 }
 
-bool SceneLauncherGroup::HandleEvent(const UiItemEvent& event) {
+bool SceneLauncherGroup::HandleEvent(const UiItemEventRecord& event) {
     const bool isGesture = event.kind == UiEventKind::Hold || event.kind == UiEventKind::Swipe;
     if (isGesture && IsCursor(event.sender)) return controller->OnItemEvent(event);
     return ControllerGroup::HandleEvent(event);

@@ -31,7 +31,7 @@ public:
     void Finish();
     void HideTargets();
 
-    bool OnItemEvent(const UiItemEvent& event) override;
+    bool OnItemEvent(const UiItemEventRecord& event) override;
     void Step(float deltaTime) override;
     static void Describe(Description& d);
 
@@ -54,7 +54,7 @@ private:
 /// The group of that screen. Gestures beside its items go to the launcher, too.
 class SceneLauncherGroup final : public ControllerGroup<SceneLauncher> {
 public:
-    bool HandleEvent(const UiItemEvent& event) override;
+    bool HandleEvent(const UiItemEventRecord& event) override;
 };
 
 }  // namespace mirelane

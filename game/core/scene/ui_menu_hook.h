@@ -19,7 +19,7 @@ struct IUiMenuHook {
 
     virtual void Step(float deltaTime) = 0;
     virtual void Reset() = 0;
-    virtual bool OnGesture(const UiItemEvent& event) = 0;
+    virtual bool OnGesture(const UiItemEventRecord& event) = 0;
 };
 
 }  // namespace mirelane

@@ -91,7 +91,7 @@ void ScriptWindowGroup::CountDown() {
     if (isTimed ? timeLeft <= 0 : choices.empty()) Decide(nullptr);  // nobody can pick from none
 }
 
-bool ScriptWindowGroup::HandleEvent(const UiItemEvent& event) {
+bool ScriptWindowGroup::HandleEvent(const UiItemEventRecord& event) {
     const auto choice = event.sender ? event.sender->GetComponent<ScriptWindowOption>() : nullptr;
     if (choice && step == Step::Waiting && choice->button->Takes(event)) {
         if (event.kind == UiEventKind::PointerEnter) choice->button->OnMenuSelect();

@@ -36,7 +36,7 @@ public:
     /// Into a new window: its controller makes the choices and shows them.
     void ReadState(ByteStreamReader& reader);
 
-    bool HandleEvent(const UiItemEvent& event) override;
+    bool HandleEvent(const UiItemEventRecord& event) override;
     void Initialise() override;
 
 private:

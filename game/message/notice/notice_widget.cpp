@@ -81,7 +81,7 @@ void NoticeWidgetController::Answer(int index) {
     Close(closeSeconds);
 }
 
-bool NoticeWidgetController::OnItemEvent(const UiItemEvent& event) {
+bool NoticeWidgetController::OnItemEvent(const UiItemEventRecord& event) {
     const bool pressed = event.kind == UiEventKind::Submit || event.kind == UiEventKind::Click;
     if (kind == NoticeKind::Wait || state != State::Open) return true;
     const auto button = std::ranges::find_if(buttons, [&](const Ref<UiButtonItem>& b) {

@@ -70,12 +70,12 @@ Ref<IIndexedItem> IndexedItemContainer::FindItemByObject(const Ref<GameObject>& 
     return {};
 }
 
-bool IndexedItemContainer::HandleEvent(const UiItemEvent& event) {
+bool IndexedItemContainer::HandleEvent(const UiItemEventRecord& event) {
     TakeRequest(event);
     return UiItemGroup::HandleEvent(event);
 }
 
-void IndexedItemContainer::TakeRequest(const UiItemEvent& event) {
+void IndexedItemContainer::TakeRequest(const UiItemEventRecord& event) {
     const auto item = FindItemByObject(event.sender);
     if (!item || !item->IsShown()) return;
     const auto request = [](bool advance) {

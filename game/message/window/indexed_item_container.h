@@ -33,7 +33,7 @@ public:
 
     /// The story's frame.
     void Update(float deltaTime);
-    bool HandleEvent(const UiItemEvent& event) override;
+    bool HandleEvent(const UiItemEventRecord& event) override;
 
     void WriteState(ByteStreamWriter& writer);
     void ReadState(ByteStreamReader& reader);
@@ -43,7 +43,7 @@ public:
 
 private:
     Ref<IIndexedItem> FindItemByObject(const Ref<GameObject>& object) const;
-    void TakeRequest(const UiItemEvent& event);
+    void TakeRequest(const UiItemEventRecord& event);
 
     KeyedTable<int, Ref<IIndexedItem>> windows;
     int currentIndex = 0;

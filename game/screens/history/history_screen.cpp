@@ -105,7 +105,7 @@ void HistoryScreen::ReadButtons(float deltaTime) {
     if (InputManager::IsPressed(0, "Cancel")) Ask(Wish::Leave);
 }
 
-bool HistoryScreen::OnItemEvent(const UiItemEvent& event) {
+bool HistoryScreen::OnItemEvent(const UiItemEventRecord& event) {
     if (!IsBrowsing()) return false;
     const bool clicked = event.kind == UiEventKind::Click;
     // Rows that pass under a resting pointer are not meant.

@@ -28,7 +28,7 @@ public:
     void Awake() override;
     void Start() override;
     void Step(float deltaTime) override;
-    bool OnItemEvent(const UiItemEvent& event) override;
+    bool OnItemEvent(const UiItemEventRecord& event) override;
     static void Describe(Description& d);
 
 private:

@@ -131,7 +131,7 @@ void ThumbnailListScreen::ShowDetail() {
     if (focusedSlot >= 0) detail->Show(slot, cache.Get(slot));
 }
 
-bool ThumbnailListScreen::OnItemEvent(const UiItemEvent& event) {
+bool ThumbnailListScreen::OnItemEvent(const UiItemEventRecord& event) {
     if (actions > 0 || !busy) return false;
     const bool isPress = event.kind == UiEventKind::Submit || event.kind == UiEventKind::Click;
     const bool isFocus = event.kind == UiEventKind::PointerEnter || event.kind == UiEventKind::Select ||

@@ -9,7 +9,7 @@ void UiGestureButton::Initialise() {
     gestures.FindBeside(*pageOwner);
 }
 
-bool UiGestureButton::HandleEvent(const UiItemEvent& event) {
+bool UiGestureButton::HandleEvent(const UiItemEventRecord& event) {
     if (!Takes(event)) return false;
     switch (event.kind) {
         case UiEventKind::PointerEnter: hovered = true; break;

@@ -9,7 +9,7 @@ namespace mirelane {
 /// handler hears of everything that happens to it.
 class UiGestureButton final : public UiButtonItem {
 public:
-    bool HandleEvent(const UiItemEvent& event) override;
+    bool HandleEvent(const UiItemEventRecord& event) override;
     void Initialise() override;
 
 private:

@@ -72,7 +72,7 @@ void UiThemedButton::SetInteractable(bool on) {
     FadeTo(!on ? colours.disabled : highlighted ? colours.selected : restingColour);
 }
 
-bool UiThemedButton::HandleEvent(const UiItemEvent& event) {
+bool UiThemedButton::HandleEvent(const UiItemEventRecord& event) {
     if (!Takes(event)) return false;
     switch (event.kind) {
         case UiEventKind::PointerEnter:
@@ -126,7 +126,7 @@ bool UiThemedButton::HandleEvent(const UiItemEvent& event) {
     return true;
 }
 
-void UiThemedButton::Notify(const UiItemEvent& event) const {
+void UiThemedButton::Notify(const UiItemEventRecord& event) const {
     if (menuHandler) menuHandler->OnItemEvent(event);
 }
 
@@ -137,7 +137,7 @@ void UiThemedButton::MarkSelected() {
     if (group && group->currentItem != menuItem) group->SetCurrent(menuItem);
 }
 
-void UiThemedButton::Select(const UiItemEvent& event) {
+void UiThemedButton::Select(const UiItemEventRecord& event) {
     if (pressed) return;
     if (!highlighted) PressIfEnabled(Selected);
     MarkSelected();
@@ -146,7 +146,7 @@ void UiThemedButton::Select(const UiItemEvent& event) {
     Notify(event);
 }
 
-void UiThemedButton::Deselect(const UiItemEvent& event) {
+void UiThemedButton::Deselect(const UiItemEventRecord& event) {
     flashLeft = 0;
     const bool wasSelected = std::exchange(highlighted, false);
     if (pressed) return;

@@ -19,7 +19,7 @@ public:
     /// Whether a pointer lights it up that is selected anyway.
     bool highlightWhenSelected = false;
 
-    bool HandleEvent(const UiItemEvent& event) override;
+    bool HandleEvent(const UiItemEventRecord& event) override;
     void SetInteractable(bool on) override;
     /// The alternate style is the default theme.
     void SetStyle(bool alternate, bool apply, bool force) override;
@@ -36,12 +36,12 @@ public:
 private:
     MenuLinkRecord& Theme() { return usesDefaultTheme ? defaultTheme : customTheme; }
 
-    void Notify(const UiItemEvent& event) const;
+    void Notify(const UiItemEventRecord& event) const;
     /// Has the look follow at the end of the frame.
     void Pend(UiEventKind event) { pendingEvent = std::max(pendingEvent, event); }
     void MarkSelected();
-    void Select(const UiItemEvent& event);
-    void Deselect(const UiItemEvent& event);
+    void Select(const UiItemEventRecord& event);
+    void Deselect(const UiItemEventRecord& event);
 
     void Show(UiEventKind event);
     void SetRest(bool asSelected);
