@@ -33,6 +33,7 @@ void RunFixedSteps() {
 
 void RunFrame(float delta) {
     Clock::Advance(delta);
+    Workers::Step();
     Input::Step();
     VideoPlayer::StepAll(delta);
     EventSystem::Step();
@@ -52,9 +53,15 @@ void RunFrame(float delta) {
     application.AnswerQuit();
 }
 
+void MakeRunRepeatable(int lateFrames) {
+    Workers::KeepInStep(lateFrames);
+    Clock::MakeUpRealTime();
+}
+
 void EndGame() {
     Scene::Clear();
     Workers::Join();
+    Workers::KeepInStep({});
     for (WaitList* list : {&WaitList::Of(Routine::Kind::Task), &WaitList::Of(Routine::Kind::Coroutine),
                            &WaitList::EndOfFrame()})
         list->DropAll();

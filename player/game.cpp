@@ -94,6 +94,7 @@ void Play(const Options& options, const std::string& program) {
     const Plugin plugin("vemo");
     LoadLibrary("Mirelane");  // registers the game's components
     const Ending ending;
+    if (options.headless) MakeRunRepeatable();
     OpenFirstScene();
     RunFrames(options, recording);
     if (!options.picture.empty()) Files::Write(picture, EncodePng(Display::Read()));

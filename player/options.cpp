@@ -30,7 +30,7 @@ std::int64_t ReadTime(const std::string& text) {
 
 const char* const Options::helpText = R"(./play [OPTION...]
 
-  --headless      no window and no sound card; frames as fast as they come, each 1/60 s long
+  --headless      no window and no sound card; frames of 1/60 s, as fast as they come; loads take none
   --frames N      end after N frames
   --picture FILE  write the last picture as a PNG
   --input FILE    play back what a player did. A line for each thing, after the number of its frame:

@@ -13,6 +13,9 @@ struct {
 } present;
 std::optional<std::int64_t> stoppedAt;
 
+bool realTimeIsMadeUp = false;
+std::int64_t looksAtRealTime = 0;
+
 }  // namespace
 
 float Clock::Delta() { return present.delta; }
@@ -26,11 +29,17 @@ void Clock::Advance(float delta) {
 }
 
 void Clock::Reset() {
+    realTimeIsMadeUp = false;
+    looksAtRealTime = 0;
     present = {};
     stoppedAt.reset();
 }
 
+void Clock::MakeUpRealTime() { realTimeIsMadeUp = true; }
+
 double Clock::RealSeconds() {
+    constexpr double moment = 20e-6;
+    if (realTimeIsMadeUp) return Now() + moment * static_cast<double>(++looksAtRealTime);
     return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
 }
 

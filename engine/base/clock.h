@@ -18,6 +18,8 @@ void Reset();
 
 /// Real seconds that run on inside a frame.
 double RealSeconds();
+/// Until the next reset they are the running time, and each look at them takes a moment.
+void MakeUpRealTime();
 
 struct Date {
     int year, month, day, hour, minute, second, millisecond;

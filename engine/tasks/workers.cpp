@@ -1,11 +1,15 @@
 #include "engine/tasks/workers.h"
 
 #include <condition_variable>
+#include <cstdint>
 #include <deque>
+#include <limits>
 #include <mutex>
 #include <thread>
 #include <utility>
 #include <vector>
+
+#include "engine/base/clock.h"
 
 namespace engine {
 namespace {
@@ -15,6 +19,22 @@ std::condition_variable wakeUp;
 std::deque<std::function<void()>> queue;
 std::vector<std::jthread> threads;
 bool ending = false;
+
+// Only the main thread knows of these.
+struct DueWork {
+    std::int64_t frame;
+    std::function<void()> work;
+};
+std::optional<int> inStep;
+std::deque<DueWork> dueWork;
+
+void WorkUpTo(std::int64_t frame) {
+    while (!dueWork.empty() && dueWork.front().frame <= frame) {
+        const auto work = std::move(dueWork.front().work);
+        dueWork.pop_front();
+        work();
+    }
+}
 
 void Run() {
     std::unique_lock lock(mutex);
@@ -32,6 +52,7 @@ void Run() {
 }  // namespace
 
 void Workers::Add(std::function<void()> work) {
+    if (inStep) return dueWork.push_back({Clock::Frame() + 1 + *inStep, std::move(work)});
     {
         const std::lock_guard lock(mutex);
         queue.push_back(std::move(work));
@@ -41,6 +62,7 @@ void Workers::Add(std::function<void()> work) {
 }
 
 void Workers::Join() {
+    WorkUpTo(std::numeric_limits<std::int64_t>::max());
     std::vector<std::jthread> ended;
     {
         const std::lock_guard lock(mutex);
@@ -50,6 +72,18 @@ void Workers::Join() {
     wakeUp.notify_all();
     ended.clear();
     ending = false;
+}
+
+void Workers::KeepInStep(std::optional<int> lateFrames) {
+    Join();
+    inStep = lateFrames;
+}
+
+void Workers::Step() { WorkUpTo(Clock::Frame()); }
+
+bool Workers::IsThrough(const std::function<bool()>& isDone) {
+    while (inStep && !isDone()) std::this_thread::yield();
+    return isDone();
 }
 
 }  // namespace engine

@@ -58,7 +58,7 @@ Task<Bytes> NativeFileReadRequest::ReadAllAsync(std::string path, std::int32_t o
         ~Slot() { VemoNative::FileLoadClose(slot); }
     } open{Bytes(static_cast<std::size_t>(std::max(size, 0)))};
     VemoNative::FileLoadRequest(slot, open.bytes.data(), offset, size);
-    co_await Until([] { return VemoNative::FileLoadIsFinish(slot); });
+    co_await Until([] { return Workers::IsThrough([] { return VemoNative::FileLoadIsFinish(slot); }); });
     VemoNative::FileLoadClose(slot);
     co_return open.bytes;
 }

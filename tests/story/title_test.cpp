@@ -10,6 +10,17 @@ namespace {
 
 using TitleTest = FolderTest;
 
+TEST_F(TitleTest, ItComesInTheSameFrameEachTimeAndLaterFromASlowDisk) {
+    const auto frameOfTitle = [](int lateFrames) {
+        GameRun game(lateFrames);
+        game.WaitForTitle();
+        return Clock::Frame();
+    };
+    const auto first = frameOfTitle(0);
+    EXPECT_EQ(frameOfTitle(0), first);
+    EXPECT_GE(frameOfTitle(30), first + 30);
+}
+
 TEST_F(TitleTest, WithASaveTheKeysAreStillOnTheLantern) {
     GameRun game;
     game.OpenStory();

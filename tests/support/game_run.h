@@ -1,9 +1,7 @@
 #pragma once
 
-#include <chrono>
 #include <filesystem>
 #include <functional>
-#include <thread>
 
 #include "engine/app/application.h"
 #include "engine/app/plugin.h"
@@ -21,8 +19,10 @@ namespace mirelane {
 /// lies in the current folder.
 class GameRun {
 public:
-    GameRun() {
+    /// What loads comes that many frames late, on any machine.
+    explicit GameRun(int lateFrames = 0) {
         application = {};
+        MakeRunRepeatable(lateFrames);
         OpenFirstScene();
     }
     ~GameRun() {
@@ -38,7 +38,6 @@ public:
         for (int i = 0; !condition(); ++i) {
             if (i == 5000) throw Error("the game hangs");
             Step();
-            std::this_thread::sleep_for(std::chrono::microseconds(200));  // others load meanwhile
         }
     }
     void Tap(Key key) {
