@@ -1,0 +1,37 @@
+#include "game/screens/backdrops/panel_screens.h"
+
+#include <cstdint>
+#include <optional>
+
+namespace mirelane {
+
+static const Registered<SplitSlideGroup> registeredSplitSlideGroup;
+static const Registered<SplitPanelScreen> registeredSplitPanelScreen;
+static const Registered<FourPanelScreen> registeredFourPanelScreen;
+
+void TwoPanelScreen::WriteState(ByteStreamWriter& writer) const {
+    auto animation = animations.empty() ? std::nullopt : animations.front();
+    SerialiseAnimation(writer, animation);
+}
+
+void TwoPanelScreen::ReadState(ByteStreamReader& reader) {
+    std::optional<ValueAnimation> animation;
+    SerialiseAnimation(reader, animation);
+    animations = {animation};
+}
+
+void FourPanelScreen::WriteState(ByteStreamWriter& writer) const {
+    writer.WriteInt32(static_cast<std::int32_t>(animations.size()));
+    for (auto animation : animations) SerialiseAnimation(writer, animation);
+}
+
+void FourPanelScreen::ReadState(ByteStreamReader& reader) {
+    constexpr std::size_t shortestRecord = sizeof(std::int32_t);
+    std::int32_t count;
+    reader.ReadCount(count, shortestRecord);
+    decltype(animations) read(static_cast<std::size_t>(count));
+    for (auto& animation : read) SerialiseAnimation(reader, animation);
+    animations = std::move(read);
+}
+
+}  // namespace mirelane
