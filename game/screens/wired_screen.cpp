@@ -10,13 +10,12 @@ void WiredScreen::Awake() {
 }
 
 bool WiredScreen::OnItemEvent(const UiItemEventRecord& event) {
-    constexpr int confirmPress = 7;
     const auto entry = event.sender ? event.sender->GetComponent<UiButtonItem>() : nullptr;
     if (!entry) return true;
     // Within a column the keys follow the pointer, so that no two entries are lit.
     if (event.kind == UiEventKind::PointerEnter && entry->menuItem->ownerGroup) entry->OnMenuSelect();
     if (event.kind == UiEventKind::Submit || event.kind == UiEventKind::Click) {
-        entry->Press(confirmPress);
+        entry->Press(PressCode::Confirm);
         entry->SendCode(event.kind);
     }
     return true;

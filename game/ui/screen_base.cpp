@@ -2,6 +2,15 @@
 
 namespace mirelane {
 
+ScreenBase::InputGuard::InputGuard(ScreenBase& owner) : screen(&owner) {
+    ++owner.inputGuards;
+    UiPageManager::SetMenuInputEnabled(false);
+}
+
+ScreenBase::InputGuard::~InputGuard() {
+    if (!screen || --screen->inputGuards == 0) UiPageManager::SetMenuInputEnabled(true);
+}
+
 void ScreenBase::FindItemGroup() {
     itemGroup = GetComponent<UiItemGroup>();
     const GameObject* parent = gameObject->Parent();
@@ -10,9 +19,14 @@ void ScreenBase::FindItemGroup() {
 }
 
 bool ScreenBase::CanAcceptInput() const {
-    if (UiPageManager::IsPointerHeld() || !itemGroup) return false;
+    if (IsAtWork() || UiPageManager::IsPointerHeld() || !itemGroup) return false;
     const auto page = itemGroup->GetOwnerPage();
     return page && !page->focusedItem && page->AcceptsInput();
+}
+
+bool ScreenBase::IsOwnerPageHidden() const {
+    const auto page = itemGroup ? itemGroup->GetOwnerPage() : nullptr;
+    return page && page->AcceptsInput();
 }
 
 Ref<UiPointerOwner> ScreenBase::GetFirstActiveItem() const {

@@ -8,6 +8,23 @@ namespace mirelane {
 /// Base of the controllers of all menu screens: a machine of steps that its window's group drives.
 class ScreenBase : public Component {
 public:
+    /// Switches menu input off for as long as the screen is at work, and on again whichever way that ends:
+    ///
+    ///     const InputGuard closing(*this);
+    ///
+    /// Of several that overlap the last one does. A window that is opened meanwhile, a question say, turns
+    /// input on for itself; the screen accepts none all the same.
+    class InputGuard {
+    public:
+        explicit InputGuard(ScreenBase& screen);
+        InputGuard(const InputGuard&) = delete;
+        InputGuard& operator=(const InputGuard&) = delete;
+        ~InputGuard();
+
+    private:
+        Ref<ScreenBase> screen;
+    };
+
     /// The step, its sub-step, and two more for the screen's own use.
     IntArrayState steps{4};
     /// That of its own object, else that of the one above. May be null.
@@ -24,13 +41,25 @@ public:
     /// Binds it to its group; overrides begin with the base.
     virtual void FindItemGroup();
     void Awake() override { FindItemGroup(); }
+    /// For one that has found none.
+    void SetItemGroup(const Ref<UiItemGroup>& group) {
+        if (!itemGroup) itemGroup = group;
+    }
 
-    /// False while a pointer holds something, an item has the keys, or another page is in the way.
+    /// False while it is at work, a pointer holds something, an item has the keys, or another page is in the
+    /// way.
     bool CanAcceptInput() const;
+    /// It holds an `InputGuard`.
+    bool IsAtWork() const { return inputGuards > 0; }
+    /// It is the shield over its page that is hidden: true while the page can be reached.
+    bool IsOwnerPageHidden() const;
     /// The part of the page that hears the pointers beside the items.
     Ref<UiPointerOwner> GetFirstActiveItem() const;
     /// After items have come or gone.
     void RebuildItemMaps();
+
+private:
+    int inputGuards = 0;
 };
 
 }  // namespace mirelane

@@ -25,27 +25,40 @@ void UiButtonItem::BindMenuHandler(const Ref<GameObject>& object) {
     menuHandler = object ? object->GetComponent<IMenuItemHandler>() : nullptr;
 }
 
+Ref<GameObject> UiButtonItem::GetMenuHandlerObject() const {
+    const auto handler = menuHandler.As<Component>();
+    return handler ? handler->gameObject : nullptr;
+}
+
 bool UiButtonItem::PlayAnimatorState(const std::string& state, std::function<void()> done,
                                      bool disableWhenDone) {
     if (playingAnimators > 0) return false;
-    const auto over = [this, done = std::move(done), disableWhenDone](Animator& animator) {
-        if (disableWhenDone) animator.SetEnabled(false);
-        if (--playingAnimators <= 0 && done) done();
-    };
+    disablesAnimators = disableWhenDone;
+    playingAnimators = PlayOnAnimators(state);
+    if (playingAnimators > 0) animatorsDone = std::move(done);
+    return playingAnimators > 0;
+}
+
+int UiButtonItem::PlayOnAnimators(const std::string& state) {
     int count = 0;
     for (const Ref<Animator>& animator : FindAllBelow<Animator>()) {
         bool watched = false;
         for (const auto& component : animator->gameObject->Components())
             if (auto* watcher = dynamic_cast<ClipInfoCache*>(component.get())) {
-                watcher->Watch(state, Bind(this, over));
+                watcher->Watch(state, Bind(this, &UiButtonItem::OnAnimatorStateDone));
                 watched = true;
             }
         if (!watched || !animator->HasState(state)) continue;
         animator->Play(state);
         ++count;
     }
-    playingAnimators = count;
-    return count > 0;
+    return count;
+}
+
+void UiButtonItem::OnAnimatorStateDone(Animator& animator) {
+    if (disablesAnimators) animator.SetEnabled(false);
+    if (--playingAnimators > 0) return;
+    if (const auto done = animatorsDone) done();  // a copy: it may play the next state
 }
 
 bool UiButtonItem::AcceptsPointerButton(const PointerEvent& event) const {
@@ -66,6 +79,7 @@ Vector2 UiButtonItem::ScreenToLocal(Vector2 screenPoint) const {
 
 void UiButtonItem::ResetState() {
     pageOwner->lastBindingButton = InputButton::None;
+    menuItem->handledInFrame.reset();
     pressedThisFrame = false;
     locked = false;
 }

@@ -2,6 +2,7 @@
 
 #include "engine/pictures/camera.h"
 #include "engine/prefab/event.h"
+#include "game/ui/press_code.h"
 #include "game/ui/ui_page_owner.h"
 
 namespace mirelane {
@@ -54,12 +55,15 @@ public:
     std::string GetHandlerCueName() const { return pressHandler ? pressHandler->GetCueName(0) : ""; }
     /// Has the object's menu handler hear of the item's events. Null: nobody.
     void BindMenuHandler(const Ref<GameObject>& object);
+    Ref<GameObject> GetMenuHandlerObject() const;
 
     /// Plays a state on every animator, here and below, that has a ClipInfoCache beside it. `done` is called
     /// when all are through with it; they may be switched off then. False when there is none, and as long as
     /// an earlier state plays.
     bool PlayAnimatorState(const std::string& state, std::function<void()> done,
                            bool disableWhenDone = false);
+    /// Whatever plays now, and without waiting for the end. Answers how many play it.
+    int PlayOnAnimators(const std::string& state);
 
     bool AcceptsPointerButton(const PointerEvent& event) const;
     /// False for all events while it isn't interactable, and for those of pointer buttons that aren't its
@@ -79,6 +83,8 @@ public:
     virtual void OnMenuDeselect() {}
     virtual void OnMenuChoose(bool /*chosen*/) {}
     virtual void ClearState(bool /*alsoUnchoose*/) {}
+    /// Activates it at once, as if the player had.
+    virtual void OnMenuSubmit() {}
 
     /// Once a frame: shows what became of it.
     virtual void ApplyPendingState() {}
@@ -103,8 +109,12 @@ public:
     }
 
 private:
+    void OnAnimatorStateDone(Animator& animator);
+
     Ref<Camera> canvasCamera;
     int playingAnimators = 0;
+    std::function<void()> animatorsDone;
+    bool disablesAnimators = false;
 };
 
 }  // namespace mirelane

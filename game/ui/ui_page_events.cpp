@@ -14,8 +14,10 @@ bool IsAnyPointerDown() {
             }));
 }
 
-bool IsGesture(UiEventKind kind) {
-    return kind == UiEventKind::Hold || kind == UiEventKind::Pinch || kind == UiEventKind::Swipe;
+/// Gestures are made of drags; and an item that missed the end of a press would stay pressed for good.
+bool OutlivesDrag(UiEventKind kind) {
+    using enum UiEventKind;
+    return kind == Hold || kind == Pinch || kind == Swipe || kind == PointerUp || kind == Click;
 }
 
 /// Who is selected, or pressed by a pointer, gets the keys of the page.
@@ -56,9 +58,10 @@ bool UiPageManager::HasCapturedEvent() {
 void UiPageManager::PostItemEvent(UiPageOwner& owner, UiEventKind kind, const PointerEvent& pointer) {
     With<UiPageManager>([&](UiPageManager& manager) {
         if (!owner.page) return;
-        const bool captures = kind == UiEventKind::Drag && !owner.passesThrough;
+        const bool holds = owner.IsHeldBy(pointer);
+        const bool captures = kind == UiEventKind::Drag && holds && !owner.passesThrough;
         manager.events.push_back({&owner, {kind, owner.gameObject, pointer}, captures});
-        if (owner.lastBindingButton != InputButton::None) return;
+        if (!holds || owner.lastBindingButton != InputButton::None) return;
         if (kind == UiEventKind::PointerDown) manager.pointerHeld = true;
         if (kind == UiEventKind::PointerUp) manager.pointerHeld = false;
     });
@@ -80,7 +83,7 @@ void UiPageManager::DispatchEvents() {
     for (const EventRecord& record : records) {
         const auto& [owner, event, captures] = record;
         if (!menuInputEnabled || !owner || !owner->page || !owner->page->content) continue;
-        if (capturing && capturing != &record && !IsGesture(event.kind)) continue;
+        if (capturing && capturing != &record && !OutlivesDrag(event.kind)) continue;
         const Ref<UiItemGroup> content = owner->page->content;
         const auto deliver = [&] {
             bool handled = false;

@@ -6,6 +6,23 @@ namespace mirelane {
 
 static const Registered<UiPageOwner> registeredUiPageOwner;
 
+bool UiEventFlags::IsOn(UiEventKind kind) const { return std::ranges::find(ignored, kind) == ignored.end(); }
+
+void UiEventFlags::Set(UiEventKind kind, bool on) {
+    std::erase(ignored, kind);
+    if (!on) ignored.push_back(kind);
+}
+
+void UiEventFlags::SetAll(bool on) {
+    for (int kind = 0; kind <= static_cast<int>(UiEventKind::Swipe); ++kind)
+        Set(static_cast<UiEventKind>(kind), on);
+}
+
+bool UiPageOwner::IsHeldBy(const PointerEvent& pointer) const {
+    const auto item = GetComponent<UiButtonItem>();
+    return item ? item->AcceptsPointerButton(pointer) : pointer.button == MouseButton::Left;
+}
+
 void UiPageOwner::TryBindPage(UiPage& newPage) {
     int steps = 0;
     for (const Transform* at = transform; at != &newPage.root->GetTransform(); at = at->Parent()) {
@@ -22,8 +39,7 @@ void UiPageOwner::Report(UiEventKind kind, const PointerEvent& event) {
     const bool ends = kind == UiEventKind::PointerUp || kind == UiEventKind::PointerExit;
     const auto item = GetComponent<UiButtonItem>();
     const bool isSilent = !ends && item && !item->IsRunning();
-    if (!isSilent && std::ranges::find(ignoredEvents, kind) == ignoredEvents.end())
-        UiPageManager::PostItemEvent(*this, kind, event);
+    if (!isSilent && eventFlags.IsOn(kind)) UiPageManager::PostItemEvent(*this, kind, event);
 }
 
 }  // namespace mirelane

@@ -9,6 +9,17 @@ namespace mirelane {
 
 class UiPage;
 
+/// Which events an owner passes on: all, to begin with.
+struct UiEventFlags {
+    std::vector<UiEventKind> ignored;
+
+    bool IsOn(UiEventKind kind) const;
+    void Set(UiEventKind kind, bool on);
+    void SetAll(bool on);
+
+    static void Describe(auto& v) { v.Field("ignored", &UiEventFlags::ignored); }
+};
+
 /// Beside every button item: tells the pages what happens to its object, and knows the page it lies on.
 class UiPageOwner : public Component,
                     public IPointerOverHandler,
@@ -17,8 +28,7 @@ class UiPageOwner : public Component,
                     public IDragHandler,
                     public ISelectHandler {
 public:
-    /// What it keeps to itself.
-    std::vector<UiEventKind> ignoredEvents;
+    UiEventFlags eventFlags;
     /// Who comes after it in the same frame hears of events too, whatever became of its own.
     bool passesThrough = false;
     /// Hears of events even while its page is shielded.
@@ -33,6 +43,12 @@ public:
 
     /// Does so if the page is above and none is nearer.
     void TryBindPage(UiPage& newPage);
+    /// Nobody hears of its events until it is bound again.
+    void Unbind() { page = nullptr; }
+
+    /// The pointer can hold it down: the button is one that its item accepts. The right one over an item
+    /// that has no use for it is left to the links, for which it cancels.
+    bool IsHeldBy(const PointerEvent& pointer) const;
 
     /// For what no device says: submits and gestures.
     void Report(UiEventKind kind, const PointerEvent& event = {});
@@ -47,7 +63,7 @@ public:
     void OnDeselect() override { Report(UiEventKind::Deselect); }
 
     static void Describe(auto& v) {
-        v.Field("ignoredEvents", &UiPageOwner::ignoredEvents);
+        v.Field("eventFlags", &UiPageOwner::eventFlags);
         v.Field("passesThrough", &UiPageOwner::passesThrough);
         v.Field("ignoresShield", &UiPageOwner::ignoresShield);
     }

@@ -3,6 +3,7 @@
 #include <map>
 
 #include "game/ui/ui_item_group.h"
+#include "game/ui/window_id.h"
 #include "game/ui/window_registry.h"
 
 namespace mirelane {
@@ -17,11 +18,14 @@ public:
 /// null, without a manager.
 class WindowManager final : public SingletonBehaviour<WindowManager> {
 public:
-    /// By the windows' numbers. One that names no prefab never opens.
+    /// By `WindowId`. One that names no prefab never opens.
     std::vector<UiPageOptions> windows;
 
     /// Null when it is open already, which it is as soon as its page is.
     static Ref<UiPage> Open(int id, WindowRegistry::Callback closed = {});
+    static Ref<UiPage> OpenByIndex(int id, WindowRegistry::Callback closed = {}) {
+        return Open(id, std::move(closed));
+    }
     static void Close(int id);
     static bool IsOpen(int id) { return static_cast<bool>(Find(id)); }
     static Ref<UiWindow> Find(int id);

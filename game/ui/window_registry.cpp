@@ -58,10 +58,8 @@ void WindowRegistry::CloseWindow(const Ref<UiItemGroup>& window) {
 }
 
 void WindowRegistry::ClosePageWindow(const Ref<UiPage>& page) {
-    if (UiPageManager::IsPageOpen(page))
-        CloseWindow(page->content);
-    else if (page)
-        page->Close();
+    if (UiPageManager::IsPageOpen(page)) return CloseWindow(page->content);
+    if (page && page->Close()) UiPageManager::SetMenuInputEnabled(true);
 }
 
 void WindowRegistry::Close(std::string_view className) { CloseWindow(FindOpenWindow(className)); }

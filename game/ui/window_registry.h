@@ -27,6 +27,7 @@ public:
 
     /// Has the window's bundle loaded ahead of use.
     static void Preload(std::string_view name);
+    static void PreloadRecord(const WindowRecord& record) { record.Load(); }
     /// Null for an unknown name.
     static Ref<UiPage> Open(std::string_view name, int sortOrder, Callback built = {}, Callback closed = {});
     /// Another prefab out of the same asset.
@@ -36,9 +37,11 @@ public:
                                   Callback closed = {});
 
     static void CloseWindow(const Ref<UiItemGroup>& window);
+    /// Also one that is still being built. Either way menu input is on afterwards.
     static void ClosePageWindow(const Ref<UiPage>& page);
     // By the class of its group. A window can be found some frames after it was asked for.
     static Ref<UiItemGroup> FindOpenWindow(std::string_view className);
+    static Ref<UiItemGroup> FindOpen(std::string_view className) { return FindOpenWindow(className); }
     static void Close(std::string_view className);
 
     /// Once a frame: closes those that aren't open any more.

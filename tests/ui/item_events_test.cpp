@@ -97,7 +97,7 @@ TEST_F(ItemEventTest, OnlyAnOpenAndReachablePageHears) {
     UiPageManager::SetPageInputEnabled(page, false);
     EXPECT_FALSE(hears());
     UiPageManager::SetPageInputEnabled(page, true);
-    item.pageOwner->ignoredEvents = {Click};
+    item.pageOwner->eventFlags.Set(Click, false);
     EXPECT_FALSE(hears());
 }
 

@@ -13,7 +13,6 @@ namespace {
 const Registered<ScriptWindowGroup> registeredScriptWindowGroup;
 
 constexpr float fadeSeconds = 0.25f;
-constexpr int confirmPress = 7;
 
 }  // namespace
 
@@ -97,7 +96,7 @@ bool ScriptWindowGroup::HandleEvent(const UiItemEventRecord& event) {
         if (event.kind == UiEventKind::PointerEnter) choice->button->OnMenuSelect();
         const bool confirms = event.kind == UiEventKind::Submit && choice->IsFocused();
         if (confirms || event.kind == UiEventKind::Click) {
-            choice->button->Press(confirmPress);
+            choice->button->Press(PressCode::Confirm);
             Decide(choice.Get());
         }
     }

@@ -10,7 +10,6 @@ const Registered<NoticeWidgetController> registeredNoticeWidgetController;
 const Registered<NoticeWidget> registeredNoticeWidget;
 
 constexpr float closeSeconds = 1.0f / 6;
-constexpr int confirmPress = 7, cancelPress = 6;
 
 }  // namespace
 
@@ -100,7 +99,7 @@ bool NoticeWidgetController::OnItemEvent(const UiItemEventRecord& event) {
     if (pressed) {
         const bool cancelled =
             event.kind == UiEventKind::Submit && item.pageOwner->lastBindingButton == InputButton::East;
-        item.Press(cancelled ? cancelPress : confirmPress);
+        item.Press(cancelled ? PressCode::Cancel : PressCode::Confirm);
         Answer(static_cast<int>(button - buttons.begin()));
     }
     return true;

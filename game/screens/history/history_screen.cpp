@@ -14,8 +14,6 @@ namespace {
 const Registered<HistoryScreen> registeredHistoryScreen;
 const Registered<UiHandlerWindow> registeredUiHandlerWindow;
 
-constexpr int cancelPress = 6, confirmPress = 7;
-
 constexpr float smallestWheelTurn = 10, scrollPerWheelTurn = 2;
 constexpr int pageRows = 10, fastestStep = 5;
 
@@ -123,7 +121,7 @@ bool HistoryScreen::OnItemEvent(const UiItemEventRecord& event) {
 
 void HistoryScreen::Ask(Wish newWish) {
     wish = newWish;
-    panel->Press(wish == Wish::Leave ? cancelPress : confirmPress);
+    panel->Press(wish == Wish::Leave ? PressCode::Cancel : PressCode::Confirm);
 }
 
 void HistoryScreen::PlayVoices() const {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <memory>
+
 #include "game/ui/items/ui_sprite_animator.h"
 
 namespace mirelane {
@@ -7,13 +9,14 @@ namespace mirelane {
 /// Something for each state in which an item can be seen.
 template <class T>
 struct UiStateSlots {
-    T normal{}, highlighted{}, pressed{}, selected{}, disabled{};
+    T normal{}, highlighted{}, pressed{}, selected{}, spare{}, disabled{};
 
     static void Describe(auto& v) {
         v.Field("normal", &UiStateSlots::normal);
         v.Field("highlighted", &UiStateSlots::highlighted);
         v.Field("pressed", &UiStateSlots::pressed);
         v.Field("selected", &UiStateSlots::selected);
+        v.Field("spare", &UiStateSlots::spare);
         v.Field("disabled", &UiStateSlots::disabled);
     }
 };
@@ -36,6 +39,15 @@ struct MenuLinkRecord {
     UiSpriteSet sprites;
     UiAnimationSet animations;
     UiColourSet colours;
+    /// Shown in place of its own sprites; whoever lent them may still change them.
+    std::shared_ptr<const UiSpriteSet> borrowedSprites;
+
+    const UiSpriteSet& Sprites() const { return borrowedSprites ? *borrowedSprites : sprites; }
+    /// Its own are gone for good. Null leaves it without any.
+    void SetSpriteSet(std::shared_ptr<const UiSpriteSet> set) {
+        sprites = {};
+        borrowedSprites = std::move(set);
+    }
 
     static void Describe(auto& v) {
         v.Field("enabled", &MenuLinkRecord::enabled);

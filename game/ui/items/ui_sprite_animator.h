@@ -23,10 +23,11 @@ public:
     int loops = 0;  // passes after the first one; below 0 for ever
 
     bool paused = false;
+    float elapsedTime = 0;  // played since it began, over all passes
 
     /// Shows the first frame at once. Does nothing without frames or an image.
-    void Play() { Play(loops); }
-    void Play(int passesToFollow);
+    void Play() { BuildFrames(loops); }
+    void BuildFrames(int passesToFollow);
     /// The image keeps its sprite.
     void Stop() { playing = false; }
     bool IsPlaying() const { return playing; }

@@ -9,9 +9,6 @@ namespace {
 
 const Registered<UiThemedButton> registeredUiThemedButton;
 
-/// What the pages call its presses: they don't have the numbers of the events.
-enum PressCode { Entered, Left, Deselected, Selected, Released, Pressed, Clicked = 7, Submitted };
-
 constexpr float flashTime = 10.0f / 60;
 
 bool IsThere(const Ref<Sprite>& sprite) { return static_cast<bool>(sprite); }
@@ -78,32 +75,32 @@ bool UiThemedButton::HandleEvent(const UiItemEventRecord& event) {
         case UiEventKind::PointerEnter:
             hovered = true;
             if (pressed || (highlighted && !highlightWhenSelected)) return true;
-            PressIfEnabled(Entered);
+            PressIfEnabled(PressCode::Entered);
             break;
         case UiEventKind::PointerExit:
             hovered = false;
             if (pressed) return true;
             flashLeft = 0;
-            PressIfEnabled(Left);
+            PressIfEnabled(PressCode::Left);
             break;
         case UiEventKind::PointerDown:
-            PressIfEnabled(Pressed);
+            PressIfEnabled(PressCode::Pressed);
             pressed = true;
             pointerPosition = event.pointer.position;
             MarkSelected();
             break;
         case UiEventKind::PointerUp:
-            PressIfEnabled(Released);
+            PressIfEnabled(PressCode::Released);
             pressed = false;
             pointerPosition = event.pointer.position;
             break;
         case UiEventKind::Submit:
             if (pressed) return true;
-            PressIfEnabled(Submitted);
+            PressIfEnabled(PressCode::Submitted);
             break;
         case UiEventKind::Click:
             if (pressed) return true;
-            PressIfEnabled(Clicked);
+            PressIfEnabled(PressCode::Clicked);
             Notify(event);
             return true;
         case UiEventKind::Drag:
@@ -139,7 +136,7 @@ void UiThemedButton::MarkSelected() {
 
 void UiThemedButton::Select(const UiItemEventRecord& event) {
     if (pressed) return;
-    if (!highlighted) PressIfEnabled(Selected);
+    if (!highlighted) PressIfEnabled(PressCode::Selected);
     MarkSelected();
     flashLeft = 0;
     Pend(UiEventKind::Select);
@@ -150,7 +147,7 @@ void UiThemedButton::Deselect(const UiItemEventRecord& event) {
     flashLeft = 0;
     const bool wasSelected = std::exchange(highlighted, false);
     if (pressed) return;
-    if (wasSelected) PressIfEnabled(Deselected);
+    if (wasSelected) PressIfEnabled(PressCode::Deselected);
     Pend(UiEventKind::Deselect);
     Notify(event);
 }

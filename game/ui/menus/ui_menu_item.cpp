@@ -3,6 +3,7 @@
 #include "engine/base/clock.h"
 #include "engine/interface/selectable.h"
 #include "game/input/input_manager.h"
+#include "game/ui/menus/on_children.h"
 #include "game/ui/menus/ui_menu_item_group.h"
 #include "game/ui/ui_button_item.h"
 
@@ -65,13 +66,20 @@ void UiMenuItem::Awake() {
     buttonItem = GetComponent<UiButtonItem>();
     pageOwner = &gameObject->GetOrAddComponent<UiPageOwner>();
     gameObject->GetOrAddComponent<Selectable>();
+    CollectChildButtons();
+}
+
+void UiMenuItem::CollectChildButtons() { childButtons = OnChildren<UiButtonItem>(*this); }
+
+void UiMenuItem::SetStyle(bool alternate) const {
+    if (buttonItem) buttonItem->SetStyle(alternate, true, false);
 }
 
 bool UiMenuItem::Mark(bool& mark, bool force) {
     if (!ownerGroup) EventSystem::Select(gameObject);
     if (std::exchange(reselectPending, false)) mark = false;
-    if ((mark && !force) || frameOfSelection == Clock::Frame()) return false;
-    frameOfSelection = Clock::Frame();
+    if ((mark && !force) || handledInFrame == Clock::Frame()) return false;
+    handledInFrame = Clock::Frame();
     return mark = true;
 }
 
@@ -92,7 +100,7 @@ bool UiMenuItem::SelectWithNotify(bool force) {
     return true;
 }
 
-bool UiMenuItem::CheckInput(const PlayerInputState& player, bool asChosen, bool directly) {
+bool UiMenuItem::CheckBindings(const PlayerInputState& player, bool asChosen, bool directly) {
     if (!IsRunning()) return false;
     if (interactable)
         for (const MenuButton& tried : menuButtons)
@@ -102,8 +110,8 @@ bool UiMenuItem::CheckInput(const PlayerInputState& player, bool asChosen, bool 
                     return true;
     if (!subGroup) return false;
     const auto chosen = subGroup->chosenItem, current = subGroup->currentItem;
-    return (chosen && chosen->CheckInput(player, true, directly)) ||
-           (current && current->CheckInput(player, false, directly));
+    return (chosen && chosen->CheckBindings(player, true, directly)) ||
+           (current && current->CheckBindings(player, false, directly));
 }
 
 bool UiMenuItem::PressFromBinding(InputButton button, UiBindingPressType type) {

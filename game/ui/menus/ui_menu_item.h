@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "game/ui/menus/ui_nav_link.h"
 
 namespace mirelane {
@@ -16,7 +18,9 @@ public:
 
     /// What its buttons do. A link may be changed from its own event.
     std::vector<UiNavLink> bindings;
-    /// That of a button, made when there is none yet. Only the buttons of `ActionOf` work menus.
+    /// That of a button, made when there is none yet. Eighteen buttons work menus; counted from 1 they are
+    /// South, East, West, North, Start, Select (6), Up, Down, Left, Right (10), the left shoulder, trigger
+    /// and thumb (13), the right ones (16), PageUp and PageDown.
     UiNavLink& Binding(InputButton button);
     void ClearBindings();
     static std::string_view ActionOf(InputButton button);
@@ -30,6 +34,9 @@ public:
     Ref<UiMenuItemGroup> subGroup;    // on the same object, as the next two
     Ref<UiButtonItem> buttonItem;
     Ref<UiPageOwner> pageOwner;
+    /// On its object's children, as they were when it woke up.
+    std::vector<Ref<UiButtonItem>> childButtons;
+    void CollectChildButtons();
 
     bool IsCurrent() const { return isCurrent; }
     bool IsChosen() const { return isChosen; }
@@ -39,9 +46,22 @@ public:
     bool Select(bool force = false);
     /// The same for chosen and current.
     bool SelectWithNotify(bool force = false);
+    /// Unmarks it; the one that stays its group's will be selected anew.
+    void SetCurrentState(bool stays);
+    void SetChosenState(bool stays);
+    /// That of its button, at once.
+    void SetStyle(bool alternate) const;
+    /// When a selection last reached it. No other does in that frame, unless its button is reset first.
+    std::optional<std::int64_t> handledInFrame;
 
     /// True when one of its bindings, or of those below, did something for the player.
-    bool CheckInput(const PlayerInputState& player, bool asChosen, bool directly = false);
+    bool CheckInput(const PlayerInputState& player, bool asChosen) {
+        return CheckBindings(player, asChosen, false);
+    }
+    /// The same for those alone that press their target.
+    bool CheckInputDirect(const PlayerInputState& player, bool asChosen) {
+        return CheckBindings(player, asChosen, true);
+    }
     /// Presses the item as if a pointer did. Always true.
     bool PressFromBinding(InputButton button, UiBindingPressType type);
     void RecordBindingPress(InputButton button, UiBindingPressType type);
@@ -54,17 +74,13 @@ public:
     }
 
 private:
-    friend class UiMenuItemGroup;
-    /// Unmarks it; the one that stays its group's will be selected anew.
-    void SetCurrentState(bool stays);
-    void SetChosenState(bool stays);
+    bool CheckBindings(const PlayerInputState& player, bool asChosen, bool directly);
     void Unselect();
     /// False when nothing changes.
     bool Mark(bool& mark, bool force);
 
     bool isCurrent = false, isChosen = false;
     bool reselectPending = false;
-    std::int64_t frameOfSelection = -1;
 };
 
 }  // namespace mirelane

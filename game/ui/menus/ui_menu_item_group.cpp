@@ -1,26 +1,13 @@
 #include "game/ui/menus/ui_menu_item_group.h"
 
 #include "engine/scene/transform.h"
+#include "game/ui/menus/on_children.h"
 #include "game/ui/ui_button_item.h"
+#include "game/ui/ui_page.h"
 
 namespace mirelane {
-namespace {
 
-const Registered<UiMenuItemGroup> registeredUiMenuItemGroup;
-
-void SetStyle(const UiMenuItem& item, bool alternate) {
-    if (item.buttonItem) item.buttonItem->SetStyle(alternate, true, false);
-}
-
-/// Those on direct children.
-template <class T>
-std::vector<Ref<T>> OnChildren(const Component& of) {
-    auto found = of.FindAllBelow<T>();
-    std::erase_if(found, [&](const auto& one) { return one->transform->Parent() != of.transform; });
-    return found;
-}
-
-}  // namespace
+static const Registered<UiMenuItemGroup> registeredUiMenuItemGroup;
 
 void UiMenuItemGroup::Awake() {
     if (deferred) return SetEnabled(false);
@@ -32,7 +19,10 @@ void UiMenuItemGroup::Awake() {
 
 void UiMenuItemGroup::OnEnable() {
     if (!isInputRoot) return;
-    if (currentItem) {
+    if (currentItem && !currentItem->IsAwake()) {
+        SetCurrent(
+            currentItem);  // named by the prefab, it can't show that yet: the page's next pass selects it
+    } else if (currentItem) {
         UnselectOthers();
         currentItem->Select();
     }
@@ -64,7 +54,7 @@ void UiMenuItemGroup::ApplyPending() {
         UnchooseOthers();
         chosenItem->Select();
     } else if (!chosenPending && currentPending && currentItem) {
-        ForEachItem([](UiMenuItem& item) { SetStyle(item, true); });
+        ForEachItem([](UiMenuItem& item) { item.SetStyle(true); });
         UnselectOthers();
         currentItem->Select();
     }
@@ -90,14 +80,14 @@ void UiMenuItemGroup::UnchooseOthers() {
 
 void UiMenuItemGroup::RefreshAll() {
     ForEachItem([this](UiMenuItem& item) {
-        SetStyle(item, false);
+        item.SetStyle(false);
         item.SetCurrentState(&item == currentItem.Get());
     });
 }
 
 void UiMenuItemGroup::RefreshAllWithNotify() {
     ForEachItem([this](UiMenuItem& item) {
-        SetStyle(item, false);
+        item.SetStyle(false);
         item.SetChosenState(&item == chosenItem.Get());
     });
 }
@@ -119,14 +109,24 @@ bool UiMenuItemGroup::CheckInput(const PlayerInputState& player, bool asChosen) 
            (chosen && chosen->CheckInput(player, true));
 }
 
+void UiMenuItemGroup::BuildItemMap(UiPage& page) {
+    if (page.content) page.BuildItemMap();
+}
+
 void UiMenuItemGroup::Collect() {
+    CollectChildItems();
+    CollectChildGroups();
+}
+
+void UiMenuItemGroup::CollectChildItems() {
     // Buttons add their menu item when they wake up, which is later.
     for (const Transform* child : transform->Children())
         if (child->GetComponent<UiButtonItem>()) child->gameObject->GetOrAddComponent<UiMenuItem>();
     items = OnChildren<UiMenuItem>(*this);
     for (const auto& item : items) item->ownerGroup = this;
-    groups = OnChildren<UiMenuItemGroup>(*this);
 }
+
+void UiMenuItemGroup::CollectChildGroups() { groups = OnChildren<UiMenuItemGroup>(*this); }
 
 void UiMenuItemGroup::CollectOwnedItems() {
     items = FindAllBelow<UiMenuItem>(true);

@@ -4,6 +4,8 @@
 
 namespace mirelane {
 
+class UiPage;
+
 /// On an object whose children are menu items: remembers which of them is current and which is chosen, and
 /// tells the groups above. Where its object has an item too, groups lie within groups.
 class UiMenuItemGroup final : public Component {
@@ -13,6 +15,7 @@ public:
     /// Its items are made later: `CollectOwnedItems` wakes it.
     bool deferred = false;
 
+    /// A prefab may name the current one to begin with; that object then lists a UiMenuItem of its own.
     Ref<UiMenuItem> currentItem, chosenItem;
     std::vector<Ref<UiMenuItem>> items;
     std::vector<Ref<UiMenuItemGroup>> groups;  // on children
@@ -36,8 +39,12 @@ public:
 
     /// The items, and groups, on its object's children.
     void Collect();
+    void CollectChildItems();
+    void CollectChildGroups();
     /// The items below, at any depth, whose group it was made.
     void CollectOwnedItems();
+    /// Has a page look for all its items and groups once more.
+    static void BuildItemMap(UiPage& page);
 
     void Awake() override;
     void OnEnable() override;
@@ -45,6 +52,7 @@ public:
     static void Describe(auto& v) {
         v.Field("isInputRoot", &UiMenuItemGroup::isInputRoot);
         v.Field("deferred", &UiMenuItemGroup::deferred);
+        v.Field("currentItem", &UiMenuItemGroup::currentItem);
     }
 
 private:

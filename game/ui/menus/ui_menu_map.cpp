@@ -20,7 +20,7 @@ bool UiMenuMap::RouteInput(int player) {
         if (group && group->isInputRoot && group->CheckInput(*input, false)) return true;
     if (focusedItem && focusedItem->CheckInput(*input, false)) return true;
     for (const auto& item : std::vector(freeItems))
-        if (item && item->gameObject->IsActive() && item->CheckInput(*input, false, true)) return true;
+        if (item && item->gameObject->IsActive() && item->CheckInputDirect(*input, false)) return true;
     return fallbackItem && fallbackItem->CheckInput(*input, false);
 }
 

@@ -1,5 +1,6 @@
 #include "game/ui/menus/ui_nav_link.h"
 
+#include "game/foundation/game_time.h"
 #include "game/input/input_manager.h"
 #include "game/ui/menus/ui_menu_item.h"
 #include "game/ui/ui_page_manager.h"
@@ -13,9 +14,10 @@ bool UiNavLink::Check(const PlayerInputState& player, const Ref<GameObject>& own
     const bool wasTaken = std::exchange(taken, false);
     if (choose != asChosen || (routed && directly)) return false;
     taken = wasTaken;
+    const std::string_view action = UiMenuItem::ActionOf(button);
+    holdTime = player.IsHeld(action) ? holdTime + GameTime::DeltaTime() : 0;
     if (UiPageManager::IsPointerHeld() || UiPageManager::HasCapturedEvent()) return false;
 
-    const std::string_view action = UiMenuItem::ActionOf(button);
     if (player.IsRepeat(action)) {
         const bool isPress = player.IsPressed(action);
         if (repeat.target) return Go(repeat, isPress ? Press : Repeat, owner);

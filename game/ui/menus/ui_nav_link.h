@@ -31,6 +31,8 @@ struct UiNavLink {
     /// Works only while its item is the chosen one, and then chooses its target too.
     bool choose = false;
     bool enabled = true;
+    /// For how many seconds its button has been held, of those in which the link was asked.
+    float holdTime = 0;
 
     /// True when it did something for the player. `directly` leaves out those that select.
     bool Check(const PlayerInputState& player, const Ref<GameObject>& owner, bool asChosen, bool directly);
