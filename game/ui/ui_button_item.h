@@ -5,6 +5,10 @@
 #include "game/ui/press_code.h"
 #include "game/ui/ui_page_owner.h"
 
+namespace engine {
+class Animator;
+}
+
 namespace mirelane {
 
 class UiItemGroup;

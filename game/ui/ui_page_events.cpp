@@ -15,9 +15,10 @@ bool IsAnyPointerDown() {
 }
 
 /// Gestures are made of drags; and an item that missed the end of a press would stay pressed for good.
-bool OutlivesDrag(UiEventKind kind) {
+bool OutlivesDrag(UiEventKind kind, bool isOfDragged) {
     using enum UiEventKind;
-    return kind == Hold || kind == Pinch || kind == Swipe || kind == PointerUp || kind == Click;
+    return kind == Hold || kind == Pinch || kind == Swipe || kind == PointerUp ||
+           (kind == Click && isOfDragged);
 }
 
 /// Who is selected, or pressed by a pointer, gets the keys of the page.
@@ -83,7 +84,8 @@ void UiPageManager::DispatchEvents() {
     for (const EventRecord& record : records) {
         const auto& [owner, event, captures] = record;
         if (!menuInputEnabled || !owner || !owner->page || !owner->page->content) continue;
-        if (capturing && capturing != &record && !OutlivesDrag(event.kind)) continue;
+        if (capturing && capturing != &record && !OutlivesDrag(event.kind, owner == capturing->owner))
+            continue;
         const Ref<UiItemGroup> content = owner->page->content;
         const auto deliver = [&] {
             bool handled = false;

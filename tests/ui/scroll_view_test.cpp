@@ -14,7 +14,9 @@ TEST_F(EngineTest, AScrollBarKeepsToItsContentAndMovesItsHandle) {
     object.EnterScene();
     const auto handlePlace = [&] { return handle.GetTransform().LocalPosition().XY(); };
 
-    bar.SetContent({-50, 100});  // the width has room enough
+    std::vector<Vector2> told;
+    bar.SetContent({-50, 100},
+                   [&](Vector2 position) { told.push_back(position); });  // the width has room enough
     bar.ScrollTo({30, 50}, 0);
     EXPECT_EQ(bar.Position(), Vector2(0, 50));
     EXPECT_EQ(handlePlace(), Vector2(0, -100));
@@ -23,15 +25,21 @@ TEST_F(EngineTest, AScrollBarKeepsToItsContentAndMovesItsHandle) {
 
     bar.ScrollTo({0, 0}, 1);
     EXPECT_EQ(bar.Position().y, 100);
-    bar.Step(0.5f);
+    bar.Update(0.5f);
     EXPECT_EQ(bar.Position().y, 50);
     bar.ScrollTo({0, 90}, 1);  // from where it is now
-    bar.Step(0.5f);
+    bar.Update(0.5f);
     EXPECT_EQ(bar.Position().y, 70);
     EXPECT_TRUE(bar.IsTweening());
-    bar.Step(0.5f);
+    bar.Update(0.5f);
     EXPECT_EQ(bar.Position().y, 90);
     EXPECT_FALSE(bar.IsTweening());
+
+    bar.Setup();
+    EXPECT_EQ(told, std::vector{Vector2(0, 90)});
+    bar.SetContent({0, 10});
+    EXPECT_EQ(bar.Position(), Vector2());
+    EXPECT_EQ(handlePlace(), Vector2(0, -180));
 }
 
 }  // namespace

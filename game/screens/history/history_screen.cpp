@@ -77,7 +77,8 @@ Task<> HistoryScreen::Run() {
 
 void HistoryScreen::Step(float deltaTime) {
     if (IsBrowsing() && !UiPageManager::IsPointerHeld()) ReadButtons(deltaTime);
-    scrollView->Step(deltaTime);
+    scrollView->Update(deltaTime);
+    if (scrollView->IsDragging()) scrollView->ScrollBy(scrollView->handleItem->pointerPosition, 0);
     following = following && scrollView->IsTweening();
     if (!following) KeepSelectionInSight();
     ShowRows();

@@ -18,17 +18,26 @@ float PartOf(float at, float start, float length) { return length > 0 ? Clamp01(
 void UiScrollView::Awake() {
     Require(trackItem, *this, "trackItem");
     Require(handleItem, *this, "handleItem");
+    if (band.width < 0) band.x += std::exchange(band.width, -band.width);
+    if (band.height < 0) band.y += std::exchange(band.height, -band.height);
 }
 
-void UiScrollView::SetContent(Vector2 maximum) {
+void UiScrollView::SetContent(Vector2 maximum, std::function<void(Vector2)> changed) {
     maxScroll = {std::max(maximum.x, 0.0f), std::max(maximum.y, 0.0f)};
-    ScrollTo({}, 0);
+    scrollChanged = std::move(changed);
+    position = {};
+}
+
+void UiScrollView::Setup() const {
+    if (scrollChanged) scrollChanged(position);
+    for (const auto& listener : std::vector(listeners))
+        if (listener) listener->OnScrolled(position);
 }
 
 void UiScrollView::ScrollTo(Vector2 target, float seconds) {
     target = {Clamp(target.x, 0.0f, maxScroll.x), Clamp(target.y, 0.0f, maxScroll.y)};
-    tween.reset();
     if (seconds <= 0) return Place(target);
+    if (maxScroll == Vector2()) return;
     tweenStart = position;
     tweenEnd = target;
     tween = ValueAnimation::Create(EaseValue::firstId, EaseMode::InOut, 0, 1).Play(seconds);
@@ -43,32 +52,29 @@ void UiScrollView::Place(Vector2 newPosition) {
 }
 
 void UiScrollView::ScrollBy(Vector2 screenPoint, float seconds) {
-    ScrollToPoint(trackItem->ScreenToLocal(screenPoint), seconds);
-}
-
-void UiScrollView::ScrollToPoint(Vector2 trackPoint, float seconds) {
+    const Vector2 trackPoint = trackItem->ScreenToLocal(screenPoint);
     const Vector2 parts = {PartOf(trackPoint.x, band.x, band.width),
                            PartOf(band.YMax() - trackPoint.y, 0, band.height)};
     ScrollTo({parts.x * maxScroll.x, parts.y * maxScroll.y}, seconds);
 }
 
-void UiScrollView::Step(float deltaTime) {
-    if (tween) {
-        Place(Lerp(tweenStart, tweenEnd, tween->Update(deltaTime)));
-        if (!tween->IsPlaying()) tween.reset();
-    }
-    FollowPointers();
+void UiScrollView::StepTween(float deltaTime) {
+    if (!tween) return;
+    ScrollTo(Lerp(tweenStart, tweenEnd, tween->Update(deltaTime)), 0);
+    if (!tween->IsPlaying()) tween.reset();
 }
 
-void UiScrollView::FollowPointers() {
+void UiScrollView::UpdateDrag() {
     if (trackItem->pressed) {
-        const Vector2 point = trackItem->ScreenToLocal(trackItem->pointerPosition);
-        if (point.y > band.y && point.y < band.YMax()) ScrollToPoint(point, tweenDuration);
+        dragOffset.reset();
+        const float y = trackItem->ScreenToLocal(trackItem->pointerPosition).y;
+        if (y > band.y && y < band.YMax()) ScrollBy(trackItem->pointerPosition, tweenDuration);
     }
-    if (!handleItem->pressed) return grip.reset();
-    const Vector2 point = trackItem->ScreenToLocal(handleItem->pointerPosition);
-    if (!grip) grip = handleItem->transform->LocalPosition().XY() - point;
-    ScrollToPoint(point + *grip, 0);
+    if (!handleItem->pressed)
+        dragOffset.reset();
+    else if (!dragOffset)
+        dragOffset = handleItem->transform->LocalPosition().XY() -
+                     trackItem->ScreenToLocal(handleItem->pointerPosition);
 }
 
 }  // namespace mirelane

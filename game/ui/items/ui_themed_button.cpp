@@ -61,7 +61,8 @@ void UiThemedButton::SetStyle(bool alternate, bool apply, bool force) {
 
 void UiThemedButton::SetInteractable(bool on) {
     interactable = on;
-    const auto& [enabled, sprites, animations, colours] = Theme();
+    const UiSpriteSet& sprites = Theme().Sprites();
+    const UiColourSet& colours = Theme().colours;
     if (sprites.disabled)
         image->sprite = !on           ? sprites.disabled
                         : highlighted ? Either(sprites.selected, restingSprite)
@@ -181,7 +182,9 @@ void UiThemedButton::ResetState() {
 }
 
 void UiThemedButton::Show(UiEventKind event) {
-    auto& [enabled, sprites, animations, colours] = Theme();
+    const UiSpriteSet& sprites = Theme().Sprites();
+    const UiColourSet& colours = Theme().colours;
+    UiAnimationSet& animations = Theme().animations;
     switch (event) {
         case UiEventKind::PointerEnter:
             image->sprite = Either(sprites.highlighted,
@@ -221,7 +224,8 @@ void UiThemedButton::Show(UiEventKind event) {
 }
 
 void UiThemedButton::SetRest(bool asSelected) {
-    const auto& [enabled, sprites, animations, colours] = Theme();
+    const UiSpriteSet& sprites = Theme().Sprites();
+    const UiColourSet& colours = Theme().colours;
     restingSprite = asSelected ? Either(sprites.selected, sprites.normal) : sprites.normal;
     restingColour = asSelected ? colours.selected : colours.normal;
 }
