@@ -25,7 +25,11 @@ void DrawFrame(benchmark::State& state) {
         const std::size_t run = 400 / textures.size();
         for (std::size_t i = 0; i < 400; ++i) Draw(Mesh::UnitQuad(), {}, {}, textures[i / run]);
     };
-    for (auto _ : state) Display::DrawFrame();
+    for (auto _ : state) {
+        for (Texture* texture : textures) texture->ChangePixels();  // else nothing would be painted again
+        Display::DrawFrame();
+        Display::Show();
+    }
     Display::Close();
     EndGame();
 }

@@ -1,3 +1,4 @@
+#define ALPHA_OF_TEXTURE
 #include "shared/common.glsl"
 
 #ifdef SECOND_TEXTURE

@@ -1,3 +1,4 @@
+#define ALPHA_OF_TEXTURE
 #include "shared/layers.glsl"
 
 vec4 Paint() {

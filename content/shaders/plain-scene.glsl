@@ -1,3 +1,4 @@
+#define FULL_ALPHA
 #include "shared/layers.glsl"
 
 vec4 Paint() {

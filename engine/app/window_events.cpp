@@ -124,6 +124,7 @@ void ReportAxis(const SDL_ControllerAxisEvent& event) {
 void WindowEvents::Report(const SDL_Event& event, Vector2 windowSize) {
     switch (event.type) {
         case SDL_QUIT: return application.Quit();
+        case SDL_WINDOWEVENT: return Display::Expose();
 
         case SDL_KEYDOWN:
         case SDL_KEYUP: return ReportKey(event.key.keysym.scancode, event.type == SDL_KEYDOWN);

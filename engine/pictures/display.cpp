@@ -1,5 +1,7 @@
 #include "engine/pictures/display.h"
 
+#include <utility>
+
 #include <SDL.h>
 
 #include "engine/app/screen.h"
@@ -12,6 +14,8 @@ namespace {
 
 std::unique_ptr<Card> card;
 SDL_Window* shown = nullptr;
+Vector2 shownWindowSize;
+std::uint64_t shownContent = 0;
 
 }  // namespace
 
@@ -29,17 +33,33 @@ void Display::Close() {
 bool Display::IsOpen() { return card != nullptr; }
 
 void Display::DrawFrame() {
+    if (shown) {
+        int width = 0, height = 0;
+        SDL_GL_GetDrawableSize(shown, &width, &height);
+        SetWindowSize({static_cast<float>(width), static_cast<float>(height)});
+    }
     Graphics::Clear({}, Color::Black());
     Camera::DrawAll();
 }
 
 void Display::Show() {
-    if (!shown) return;
-    int width = 0, height = 0;
-    SDL_GL_GetDrawableSize(shown, &width, &height);
-    card->Present(0, PlaceIn({static_cast<float>(width), static_cast<float>(height)}));
+    if (!card || (shown && SDL_GetWindowFlags(shown) & SDL_WINDOW_MINIMIZED)) return;
+    CardPicture& picture = card->PictureOf(Ref<RenderTexture>());
+    card->Finish(picture);
+    if (std::exchange(shownContent, picture.Content()) == picture.Content()) return;
+    if (shown) card->Present(0, PlaceIn(shownWindowSize));
     card->context->Swap();
 }
+
+void Display::Expose() { shownContent = 0; }
+
+void Display::SetWindowSize(Vector2 size) {
+    if (std::exchange(shownWindowSize, size) != size) Expose();
+    const Region place = Region::Nearest(PlaceIn(size));
+    if (card && place.Area() > 0) card->shownSize = place.ToRect().Size();
+}
+
+std::int64_t Display::PixelsPainted() { return card ? card->PixelsPainted() : 0; }
 
 Rect Display::PlaceIn(Vector2 windowSize) {
     return Graphics::FitInside({0, 0, windowSize.x, windowSize.y}, Screen::Size());

@@ -15,15 +15,23 @@ void Open(SDL_Window* window = nullptr);
 void Close();
 bool IsOpen();
 
-/// Called by the frame: all cameras draw the finished picture, which has the screen's size.
+/// Called by the frame: all cameras tell what the finished picture shows. It is painted when somebody looks
+/// at it, and only where it has changed.
 void DrawFrame();
-/// Called by the player after the frame: scales the finished picture into the window, with its shape kept and
-/// black around it, and shows it.
+/// Called by the player after the frame: paints the finished picture and puts it into the window, if there is
+/// one, with its shape kept and black around it. A minimised window gets nothing.
 void Show();
+/// The window has lost what it showed.
+void Expose();
+/// From now on the picture is painted with as many pixels as it has in a window of that size; the game counts
+/// as before. A real window tells its size by itself.
+void SetWindowSize(Vector2 size);
+/// A measure of the graphics card's work since the display was opened.
+std::int64_t PixelsPainted();
 /// Where the finished picture lies in a window or display of that size. Counts from the lower left corner.
 Rect PlaceIn(Vector2 windowSize);
 
-/// The finished picture; black while no display is open.
+/// The finished picture, with the size of the screen; black while no display is open.
 Picture Read();
 
 }  // namespace engine::Display

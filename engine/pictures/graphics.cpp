@@ -15,7 +15,7 @@ constexpr Matrix4 whole{{2, 0, 0, 0, 0, 2, 0, 0, 0, 0, 1, 0, -1, -1, 0, 1}};
 
 Card::View WholeOf(Card& card, const Ref<RenderTexture>& target) {
     CardPicture& picture = card.PictureOf(target);
-    return {&picture, {0, 0, static_cast<float>(picture.width), static_cast<float>(picture.height)}, whole};
+    return {&picture, {0, 0, picture.size.x, picture.size.y}, whole};
 }
 
 void DrawWhole(const Ref<Texture>& source, const Ref<RenderTexture>& target, Ref<Material> material,
@@ -99,19 +99,19 @@ void Graphics::CopyRegion(const Ref<Texture>& source, Region region, const Ref<T
     } else if (card && target->Pixels().empty()) {
         card->Copy(card->PictureOf(*source), region, card->PictureOf(*target), x, y);
     } else if (card) {
-        Picture read = card->Read(card->PictureOf(*source));
+        Picture read = card->Read(card->PictureOf(*source), source->Size());
         for (Color32& c : read.pixels) c = {Divided(c.r, c.a), Divided(c.g, c.a), Divided(c.b, c.a), c.a};
         CopyPixels(read, region, *target, x, y);
     }
 }
 
 Picture Graphics::Read(const Ref<RenderTexture>& target) {
+    const Vector2 size = target ? target->Size() : Screen::Size();
     if (Card* card = Card::Get()) {
-        Picture read = card->Read(card->PictureOf(target));
+        Picture read = card->Read(card->PictureOf(target), size);
         for (Color32& pixel : read.pixels) pixel.a = 255;
         return read;
     }
-    const Vector2 size = target ? target->Size() : Screen::Size();
     return Picture::Filled(ToInt(size.x), ToInt(size.y), {0, 0, 0});
 }
 

@@ -25,7 +25,7 @@ constexpr auto places = [] {
 
 // Every material begins with the same values.
 constexpr auto initialNumbers = [] {
-    std::array<float, places.back() + materialValues.back().Floats()> numbers{};
+    Material::AllNumbers numbers{};
     for (std::size_t i = 0; i < places.size(); ++i) {
         const Vector4 initial = materialValues[i].initial;
         const float parts[] = {initial.x, initial.y, initial.z, initial.w};
@@ -35,24 +35,18 @@ constexpr auto initialNumbers = [] {
     return numbers;
 }();
 
-std::uint64_t lastChange = 0;
-
 [[noreturn]] void FailKind(MaterialValue value) {
     throw ArgumentError("the material value " + std::string(InfoOf(value).name) + " is of another kind");
 }
 
 }  // namespace
 
-constexpr std::size_t Material::Place(MaterialValue value) { return places[static_cast<std::size_t>(value)]; }
+std::size_t Material::Place(MaterialValue value) { return places[static_cast<std::size_t>(value)]; }
 
 Material::Material(Ref<Shader> shader) : shader(shader), numbers(initialNumbers) {}
 
 Material::Material(const Material& source)
-    : shader(source.shader),
-      numbers(source.numbers),
-      textures(source.textures),
-      keywords(source.keywords),
-      change(source.change) {
+    : shader(source.shader), numbers(source.numbers), textures(source.textures), keywords(source.keywords) {
     name = source.name;
 }
 
@@ -81,11 +75,8 @@ std::span<const float> Material::Numbers(MaterialValue value) const {
 }
 
 void Material::Write(MaterialValue value, std::span<const float> written) {
-    const std::span<const float> old = Numbers(value);
-    written = written.first(std::min(written.size(), old.size()));
-    if (std::ranges::equal(written, old.first(written.size()))) return;
+    written = written.first(std::min(written.size(), Numbers(value).size()));
     std::ranges::copy(written, &numbers[Place(value)]);
-    change = ++lastChange;
 }
 
 void Material::SetFloat(MaterialValue value, float number) { Write(value, {&number, 1}); }
@@ -127,7 +118,6 @@ Ref<Texture> Material::GetTexture(MaterialValue value) const {
 void Material::CopyValuesFrom(const Material& other) {
     numbers = other.numbers;
     textures = other.textures;
-    change = other.change;
 }
 
 void Material::SetKeyword(Keyword keyword, bool on) {

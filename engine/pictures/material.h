@@ -22,6 +22,11 @@ public:
     /// Its place among the shader names.
     std::size_t Number() const { return number; }
 
+    /// What its source says of the alpha that it paints with, before any tint.
+    enum class Alpha { Unknown, OfTexture, Full } alpha = Alpha::Unknown;
+    /// Nothing stays of the picture below, whatever the alpha.
+    bool replaces = false;
+
 private:
     explicit Shader(std::size_t number);
 
@@ -74,26 +79,20 @@ public:
     unsigned Keywords() const { return keywords; }
     void SetKeywords(unsigned all) { keywords = all; }
 
-    /// Another number after each change of a float or vector; equal numbers mean equal values, whatever the
-    /// material.
-    std::uint64_t Change() const { return change; }
+    /// The floats of all values, one after the other.
+    using AllNumbers = std::array<float, materialFloatCount>;
+    const AllNumbers& Numbers() const { return numbers; }
+    /// Where a value's floats or its texture stand.
+    static std::size_t Place(MaterialValue value);
 
 private:
-    /// Where a value's floats or its texture stand.
-    static constexpr std::size_t Place(MaterialValue value);
     void Write(MaterialValue value, std::span<const float> numbers);
 
     static constexpr std::size_t textureCount = 3;
-    static constexpr std::size_t numberCount = [] {
-        std::size_t count = 0;
-        for (const MaterialValueInfo& info : materialValues) count += info.Floats();
-        return count;
-    }();
 
-    std::array<float, numberCount> numbers;
+    AllNumbers numbers;
     std::array<Ref<Texture>, textureCount> textures;
     unsigned keywords = 0;
-    std::uint64_t change = 0;
 };
 
 }  // namespace engine

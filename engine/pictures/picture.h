@@ -9,6 +9,22 @@ namespace engine {
 /// Whole pixels from a lower left corner.
 struct Region {
     int x = 0, y = 0, width = 0, height = 0;
+
+    /// With each edge where it is nearest to the rectangle's.
+    static Region Nearest(const Rect& rect);
+    Rect ToRect() const;
+
+    int XMax() const { return x + width; }
+    int YMax() const { return y + height; }
+    std::int64_t Area() const { return std::int64_t{width} * height; }
+
+    /// What both have in common, and the smallest region around both.
+    Region Within(const Region& other) const;
+    Region With(const Region& other) const;
+    bool Overlaps(const Region& other) const { return Within(other).Area() > 0; }
+    bool Contains(const Region& other) const { return Within(other) == other; }
+
+    bool operator==(const Region&) const = default;
 };
 
 /// Plain pixels in memory, row by row from the bottom.

@@ -43,6 +43,14 @@ Shader::Shader(std::size_t number) : number(number) {
     for (std::size_t i = 0; i < materialValues.size(); ++i)
         used[i] = Declares(vertexSource, materialValues[i].name) ||
                   Declares(fragmentSource, materialValues[i].name);
+
+    const auto defines = [&](const std::string& word) {
+        return fragmentSource.find("#define " + word + "\n") != std::string::npos;
+    };
+    replaces = defines("REPLACE");
+    if (defines("ADD") || defines("MULTIPLY")) return;
+    if (defines("ALPHA_OF_TEXTURE")) alpha = Alpha::OfTexture;
+    if (defines("FULL_ALPHA")) alpha = Alpha::Full;
 }
 
 Ref<Shader> Shader::Find(std::string_view name) {

@@ -110,6 +110,12 @@ inline constexpr std::array<MaterialValueInfo, 23> materialValues = [] {
     }};
 }();
 
+inline constexpr std::size_t materialFloatCount = [] {
+    std::size_t count = 0;
+    for (const MaterialValueInfo& info : materialValues) count += info.Floats();
+    return count;
+}();
+
 /// For names that come from content.
 std::optional<MaterialValue> FindMaterialValue(std::string_view name);
 

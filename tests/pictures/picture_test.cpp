@@ -108,6 +108,7 @@ TEST_F(PictureTest, TheFinishedPictureKeepsItsShapeInTheWindow) {
     Graphics::Blit(corners, {});
     const auto window = MakeOwned<RenderTexture>(32, 30);
     Card* card = Card::Get();
+    card->Finish(card->PictureOf(*window));
     card->Present(card->PictureOf(*window).Framebuffer(), Display::PlaceIn(window->Size()));
     const Picture shown = Graphics::Read(window);
     EXPECT_EQ(shown.At(0, 2), black);

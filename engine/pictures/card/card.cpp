@@ -5,6 +5,7 @@
 #include <epoxy/gl.h>
 
 #include "engine/app/screen.h"
+#include "engine/pictures/card/footprint.h"
 #include "engine/pictures/material.h"
 
 namespace engine {
@@ -12,7 +13,20 @@ namespace {
 
 unsigned sessions = 0;
 
-constexpr GLenum changeUnit = GL_TEXTURE0 + textureValues.size();
+// A picture that is only ever added to, and never looked at, doesn't gather more than this.
+constexpr std::size_t mostStrokes = 1 << 13;
+
+void BlitFramebuffer(unsigned source, const Region& from, unsigned target, const Region& to) {
+    const bool sameSize = from.width == to.width && from.height == to.height;
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, source);
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, target);
+    glBlitFramebuffer(from.x, from.y, from.XMax(), from.YMax(), to.x, to.y, to.XMax(), to.YMax(),
+                      GL_COLOR_BUFFER_BIT, sameSize ? GL_NEAREST : GL_LINEAR);
+}
+
+bool AllHaveAlpha(const Mesh& mesh, std::uint8_t alpha) {
+    return std::ranges::all_of(mesh.vertices, [&](const Vertex& vertex) { return vertex.colour.a == alpha; });
+}
 
 }  // namespace
 
@@ -20,45 +34,23 @@ Card* Card::card = nullptr;
 
 Card::Card(std::unique_ptr<Context> newContext) : session(++sessions), context(std::move(newContext)) {
     card = this;
-    glGenVertexArrays(1, &vertexArray);
-    glBindVertexArray(vertexArray);
-    vertexStream.emplace(GL_ARRAY_BUFFER);
-    indexStream.emplace(GL_ELEMENT_ARRAY_BUFFER);
-    const auto attribute = [](GLuint place, GLint count, GLenum type, std::size_t offset) {
-        glEnableVertexAttribArray(place);
-        glVertexAttribPointer(place, count, type, type == GL_UNSIGNED_BYTE, sizeof(Vertex),
-                              reinterpret_cast<const void*>(offset));
-    };
-    attribute(0, 3, GL_FLOAT, offsetof(Vertex, position));
-    attribute(1, 2, GL_FLOAT, offsetof(Vertex, uv));
-    attribute(2, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, colour));
-
-    // A shader gives what it adds to the picture, and how much of the picture stays below.
-    glEnable(GL_BLEND);
-    glBlendFunc(GL_ONE, GL_SRC1_COLOR);
-    glDisable(GL_DITHER);
-
     white = std::make_unique<CardPicture>(1, 1);
     white->Write(0, 1, std::array{Color32{}});
 }
 
 Card::~Card() {
+    unfinished.clear();
     white.reset();
     finished.reset();
-    for (auto& variants : programs)
-        for (auto& program : variants) program.reset();
-    glDeleteVertexArrays(1, &vertexArray);
-    vertexStream.reset();
-    indexStream.reset();
     card = nullptr;
 }
 
+// Pictures.
+
 CardPicture& Card::PictureOf(Texture& texture) {
     std::unique_ptr<CardPicture>& picture = texture.onCard;
-    const bool isNew = !picture || !picture->IsCurrent();
-    if (texture.Pixels().empty()) {
-        if (isNew) picture = NewTarget(texture.Width(), texture.Height());
-    } else if (isNew) {
+    if (texture.Pixels().empty()) return KeepTarget(picture, texture.Size());
+    if (!picture || !picture->IsCurrent()) {
         picture = std::make_unique<CardPicture>(texture.Width(), texture.Height());
         picture->Write(0, texture.Height(), texture.Pixels());
     } else if (texture.changedFrom != texture.changedTo) {
@@ -73,169 +65,175 @@ CardPicture& Card::PictureOf(Texture& texture) {
 }
 
 CardPicture& Card::PictureOf(const Ref<RenderTexture>& target) {
-    if (target) return PictureOf(*target);
-    const int width = ToInt(Screen::Size().x), height = ToInt(Screen::Size().y);
-    if (!finished || finished->width != width || finished->height != height)
-        finished = NewTarget(width, height);
-    return *finished;
+    return target ? PictureOf(*target) : KeepTarget(finished, Screen::Size());
 }
 
-std::unique_ptr<CardPicture> Card::NewTarget(int width, int height) {
-    auto picture = std::make_unique<CardPicture>(width, height);
-    const Rect all{0, 0, static_cast<float>(width), static_cast<float>(height)};
-    Through({picture.get(), all, {}}, [&] { Clear(Color::Clear()); });
-    return picture;
-}
+CardPicture& Card::KeepTarget(std::unique_ptr<CardPicture>& picture, Vector2 size) {
+    const Vector2 real = size == Screen::Size() ? shownSize.value_or(size) : size;
+    const bool isThere = picture && picture->IsCurrent();
+    if (isThere && picture->size == size && picture->Whole().ToRect().Size() == real) return *picture;
 
-void Card::Settle() {
-    Flush();
-    look = {};
-    glDisable(GL_SCISSOR_TEST);
-}
-
-std::optional<Card::View> Card::SetView(const std::optional<View>& newView) {
-    Settle();
-    if (newView) {
-        glBindFramebuffer(GL_FRAMEBUFFER, newView->target->Framebuffer());
-        const Rect& port = newView->viewport;
-        glViewport(ToInt(port.x), ToInt(port.y), ToInt(port.width), ToInt(port.height));
+    auto made = std::make_unique<CardPicture>(ToInt(real.x), ToInt(real.y));
+    made->size = size;
+    if (isThere) {
+        CopyScaled(*picture, picture->Whole(), *made, made->Whole());
+    } else {
+        Through({made.get(), {0, 0, size.x, size.y}, {}}, [&] { Clear(Color::Clear()); });
     }
-    return std::exchange(view, newView);
-}
-
-void Card::Clear(Color color) {
-    Settle();
-    const Rect& port = view->viewport;
-    glEnable(GL_SCISSOR_TEST);
-    glScissor(ToInt(port.x), ToInt(port.y), ToInt(port.width), ToInt(port.height));
-    glClearColor(color.r * color.a, color.g * color.a, color.b * color.a, color.a);
-    glClear(GL_COLOR_BUFFER_BIT);
-    glDisable(GL_SCISSOR_TEST);
+    picture = std::move(made);
+    return *picture;
 }
 
 Program& Card::ProgramOf(const Material& material) {
     unsigned keywords = material.Keywords();
     if (material.GetTexture(MaterialValue::SecondTexture)) keywords |= Program::withSecondTexture;
     std::unique_ptr<Program>& program = programs[material.shader->Number()][keywords];
-    if (!program) {
-        Settle();
-        program = std::make_unique<Program>(*material.shader, keywords);
-    }
+    if (!program) program = std::make_unique<Program>(*material.shader, keywords);
     return *program;
+}
+
+// Writing down.
+
+void Card::Clear(Color color) {
+    const Region port = view->target->RealPixels(view->viewport);
+    Add({.colour = color, .camera = {}, .viewport = port, .clip = port}, {}, {}, port, port, color.a >= 1);
 }
 
 void Card::Draw(const Mesh& mesh, const Matrix4& world, const Material& material, Texture* mainTexture,
                 const std::optional<Rect>& clip) {
     if (!view || !material.shader || mesh.indices.empty()) return;
+    const Shader& shader = *material.shader;
+    const float alpha = material.GetColor(MaterialValue::Colour).a;
+    if (!shader.replaces && (alpha == 0 || AllHaveAlpha(mesh, 0))) return;
 
-    Look newLook{&ProgramOf(material), material.Change(), {}, clip};
+    const Region port = view->target->RealPixels(view->viewport);
+    Pass::Look look{.colour = {}, .camera = view->camera, .viewport = port, .clip = port};
+    if (clip) {
+        const Footprint plane(mesh, view->camera, port);
+        const Vector2 from = plane.PixelOf(Vector2{clip->x, clip->y}),
+                      to = plane.PixelOf(Vector2{clip->XMax(), clip->YMax()});
+        look.clip = Region::Nearest({from.x, from.y, to.x - from.x, to.y - from.y}).Within(port);
+    }
+    Matrix4 placed = world;
+    const Vector4 offset = material.GetVector(MaterialValue::Offset);
+    placed.At(0, 3) += offset.x, placed.At(1, 3) += offset.y, placed.At(2, 3) += offset.z;
+    const Footprint footprint(mesh, view->camera * placed, port);
+    const Region touched = footprint.Touched().Within(look.clip);
+    if (touched.Area() == 0) return;
+
+    look.program = &ProgramOf(material);
+    look.numbers = material.Numbers();
     for (std::size_t unit = 0; unit < textureValues.size(); ++unit) {
         Texture* texture =
             unit == 0 && mainTexture ? mainTexture : material.GetTexture(textureValues[unit]).Get();
         CardPicture& picture = texture ? PictureOf(*texture) : *white;
         if (unit == 0 && texture && !texture->changes && !texture->Pixels().empty() &&
-            !picture.HasSmallerCopies() && Shrinks(mesh, world, picture))
+            !picture.HasSmallerCopies() && footprint.Shrinks(picture.size))
             picture.UseSmallerCopies(true);
-        newLook.textures[unit] = picture.texture;
+        look.textures[unit] = &picture;
     }
-    if (newLook != look) Take(newLook, material);
 
-    const auto first = static_cast<std::uint32_t>(vertices.size());
-    for (const Vertex& vertex : mesh.vertices)
-        vertices.push_back({world.Point(vertex.position), vertex.uv, vertex.colour});
-    for (const std::uint32_t index : mesh.indices) indices.push_back(first + index);
+    const bool paintsOpaque = shader.alpha == Shader::Alpha::Full ||
+                              (shader.alpha == Shader::Alpha::OfTexture && look.textures[0]->isOpaque);
+    const bool isOpaque = paintsOpaque && alpha == 1 && AllHaveAlpha(mesh, 255);
+    look.solid = isOpaque || shader.replaces;
+    Add(look, mesh, world, touched, look.solid ? footprint.Filled().Within(look.clip) : Region{}, isOpaque);
 }
 
-void Card::Take(const Look& newLook, const Material& material) {
-    Flush();
-    newLook.program->Use(material, view->camera);
-    for (std::size_t unit = 0; unit < textureValues.size(); ++unit) {
-        if (newLook.textures[unit] == look.textures[unit]) continue;
-        glActiveTexture(static_cast<GLenum>(GL_TEXTURE0 + unit));
-        glBindTexture(GL_TEXTURE_2D, newLook.textures[unit]);
+void Card::Add(const Pass::Look& look, const Mesh& mesh, const Matrix4& world, Region touched, Region covered,
+               bool isOpaque) {
+    CardPicture& target = *view->target;
+    FinishAllThatShow(target);
+    if (covered.Contains(target.Whole())) {
+        target.waiting.Clear();
+        target.isOpaque = isOpaque;
+    } else if (!isOpaque && (look.solid || !look.program)) {
+        target.isOpaque = false;
     }
-    if (newLook.clip != look.clip) SetClip(newLook.clip);
-    look = newLook;
+    if (std::ranges::count(unfinished, &target) == 0) unfinished.push_back(&target);
+    target.waiting.Add(look, mesh, world, touched, covered);
+    if (target.waiting.strokes.size() == mostStrokes) Finish(target);
 }
 
-bool Card::Shrinks(const Mesh& mesh, const Matrix4& world, const CardPicture& picture) const {
-    const Vector2 size{static_cast<float>(picture.width), static_cast<float>(picture.height)};
-    const Vertex *a = &mesh.vertices[mesh.indices[0]], *corner = &mesh.vertices[mesh.indices[1]],
-                 *b = &mesh.vertices[mesh.indices[2]];
-    const Vector2 place = PixelOf(world.Point(corner->position));
-    return std::ranges::all_of(std::array{a, b}, [&](const Vertex* end) {
-        const Vector2 texels = (end->uv - corner->uv) * size;
-        const Vector2 pixels = PixelOf(world.Point(end->position)) - place;
-        const float length = Dot(pixels, pixels);
-        return length > 0 && Dot(texels, texels) > 4 * length;
-    });
+// Painting.
+
+void Card::Finish(CardPicture& picture) {
+    if (std::erase(unfinished, &picture) == 0) return;
+    Pass& pass = picture.waiting;
+    pass.DropCovered();
+    for (const Pass::Stroke& stroke : pass.strokes) {
+        Pass::Look& look = pass.looks[stroke.look];
+        for (std::size_t unit = 0; look.program && unit < look.textures.size(); ++unit) {
+            Finish(*look.textures[unit]);
+            look.contents[unit] = look.textures[unit]->Content();
+        }
+    }
+
+    const bool standsAlone = !pass.strokes.empty() && pass.strokes.front().covered.Contains(picture.Whole());
+    const std::vector<Region> regions = standsAlone && !picture.painted.strokes.empty()
+                                            ? pass.Differences(picture.painted)
+                                            : std::vector{picture.Whole()};
+    if (!regions.empty()) {
+        painter.Paint(pass, picture.Framebuffer(), regions);
+        picture.MarkChanged();
+        if (standsAlone) std::swap(pass, picture.painted);
+    }
+    pass.Clear();
 }
 
-Vector2 Card::PixelOf(Vector3 point) const {
-    return view->viewport.Centre() + view->camera.Project(point).XY() * view->viewport.Size() / 2;
+void Card::FinishAllThatShow(const CardPicture& picture) {
+    const auto showsIt = [&](const CardPicture* other) {
+        return other != &picture && other->waiting.Shows(picture);
+    };
+    for (auto found = unfinished.begin();
+         (found = std::ranges::find_if(unfinished, showsIt)) != unfinished.end();)
+        Finish(**found);
 }
 
-void Card::SetClip(const std::optional<Rect>& clip) {
-    if (!clip) return glDisable(GL_SCISSOR_TEST);
-    const Vector2 from = PixelOf(Vector2{clip->x, clip->y}),
-                  to = PixelOf(Vector2{clip->XMax(), clip->YMax()});
-    const auto whole = [](float edge) { return ToInt(std::round(edge)); };
-    glEnable(GL_SCISSOR_TEST);
-    glScissor(whole(from.x), whole(from.y), std::max(whole(to.x) - whole(from.x), 0),
-              std::max(whole(to.y) - whole(from.y), 0));
+void Card::Forget(CardPicture& picture) {
+    FinishAllThatShow(picture);
+    std::erase(unfinished, &picture);
 }
 
-void Card::Flush() {
-    if (indices.empty()) return;
-    const std::size_t firstVertex = vertexStream->Append(std::as_bytes(std::span(vertices))) / sizeof(Vertex);
-    const std::size_t firstIndex = indexStream->Append(std::as_bytes(std::span(indices)));
-    glDrawRangeElementsBaseVertex(GL_TRIANGLES, 0, static_cast<GLuint>(vertices.size() - 1),
-                                  static_cast<GLsizei>(indices.size()), GL_UNSIGNED_INT,
-                                  reinterpret_cast<const void*>(firstIndex), static_cast<GLint>(firstVertex));
-    vertices.clear();
-    indices.clear();
-}
+// Reading and copying.
 
-Picture Card::Read(CardPicture& picture) {
-    Settle();
-    Picture read{picture.width, picture.height, {}};
+Picture Card::Read(CardPicture& picture, Vector2 size) {
+    Picture read{ToInt(size.x), ToInt(size.y), {}};
+    if (read.width != picture.width || read.height != picture.height) {
+        CardPicture scaled(read.width, read.height);
+        CopyScaled(picture, picture.Whole(), scaled, scaled.Whole());
+        return Read(scaled, size);
+    }
+    Finish(picture);
     read.pixels.resize(static_cast<std::size_t>(read.width) * read.height);
     glBindFramebuffer(GL_READ_FRAMEBUFFER, picture.Framebuffer());
     glReadPixels(0, 0, read.width, read.height, GL_RGBA, GL_UNSIGNED_BYTE, read.pixels.data());
-    SetView(view);
     return read;
 }
 
 void Card::Copy(CardPicture& source, const Region& region, CardPicture& target, int x, int y) {
-    Settle();
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, source.Framebuffer());
-    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, target.Framebuffer());
-    glBlitFramebuffer(region.x, region.y, region.x + region.width, region.y + region.height, x, y,
-                      x + region.width, y + region.height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
-    SetView(view);
+    CopyScaled(source, source.RealPixels(region.ToRect()), target,
+               target.RealPixels(Region{x, y, region.width, region.height}.ToRect()));
+}
+
+void Card::CopyScaled(CardPicture& source, const Region& from, CardPicture& target, const Region& to) {
+    Finish(source);
+    FinishAllThatShow(target);
+    Finish(target);
+    BlitFramebuffer(source.Framebuffer(), from, target.Framebuffer(), to);
+    target.isOpaque = source.isOpaque && (target.isOpaque || to.Contains(target.Whole()));
+    target.MarkChanged();
 }
 
 void Card::Present(unsigned framebuffer, const Rect& place) {
-    Settle();
     CardPicture& picture = PictureOf(Ref<RenderTexture>());
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, picture.Framebuffer());
+    Finish(picture);
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, framebuffer);
-    glClearColor(0, 0, 0, 1);
-    glClear(GL_COLOR_BUFFER_BIT);
-    glBlitFramebuffer(0, 0, picture.width, picture.height, ToInt(place.x), ToInt(place.y),
-                      ToInt(place.XMax()), ToInt(place.YMax()), GL_COLOR_BUFFER_BIT, GL_LINEAR);
-}
-
-void Card::BindForChange(unsigned texture) {
-    Flush();
-    glActiveTexture(changeUnit);
-    glBindTexture(GL_TEXTURE_2D, texture);
-}
-
-void Card::Forget(unsigned texture) {
-    Flush();
-    for (unsigned& bound : look.textures)
-        if (bound == texture) bound = 0;
+    if (place.x > 0 || place.y > 0) {
+        glClearColor(0, 0, 0, 1);
+        glClear(GL_COLOR_BUFFER_BIT);
+    }
+    BlitFramebuffer(picture.Framebuffer(), picture.Whole(), framebuffer, Region::Nearest(place));
 }
 
 }  // namespace engine

@@ -3,17 +3,19 @@
 #include <array>
 #include <memory>
 #include <optional>
+#include <utility>
 
 #include "engine/pictures/card/card_picture.h"
 #include "engine/pictures/card/context.h"
+#include "engine/pictures/card/painter.h"
 #include "engine/pictures/card/program.h"
-#include "engine/pictures/card/stream.h"
 #include "engine/pictures/mesh.h"
 #include "engine/pictures/texture.h"
 
 namespace engine {
 
-/// The graphics card; there is one as long as a display is open.
+/// The graphics card; there is one as long as a display is open. What is drawn into a picture is only written
+/// down until somebody looks at that picture, and then only what has changed in it is painted.
 class Card {
 public:
     explicit Card(std::unique_ptr<Context> context);
@@ -22,6 +24,8 @@ public:
 
     const unsigned session;  // another number for each display
     const std::unique_ptr<Context> context;
+    /// The real pixels of the screen, and of every target that is as large. None: as many as the game counts.
+    std::optional<Vector2> shownSize;
 
     /// With its pixels as they are now.
     CardPicture& PictureOf(Texture& texture);
@@ -31,16 +35,16 @@ public:
     /// What is drawn during a call goes here.
     struct View {
         CardPicture* target;
-        Rect viewport;   // in pixels
+        Rect viewport;   // in the pixels that the game counts
         Matrix4 camera;  // from the scene to the viewport, whose edges lie at -1 and 1
     };
     template <class Call>
-    void Through(const View& view, Call&& call) {
+    void Through(const View& through, Call&& call) {
         struct Return {
             Card& card;
             std::optional<View> before;
-            ~Return() { card.SetView(before); }
-        } const afterwards{*this, SetView(view)};
+            ~Return() { card.view = before; }
+        } const afterwards{*this, std::exchange(view, through)};
         call();
     }
     void Draw(const Mesh& mesh, const Matrix4& world, const Material& material, Texture* mainTexture,
@@ -48,52 +52,36 @@ public:
     /// Fills the viewport.
     void Clear(Color color);
 
-    /// Colours multiplied by alpha.
-    Picture Read(CardPicture& picture);
-    /// What lies outside of either picture is left out.
+    /// Paints what waits to be drawn into it.
+    void Finish(CardPicture& picture);
+    /// Before its pixels change or go: paints all that still needs them as they are.
+    void FinishAllThatShow(const CardPicture& picture);
+    /// Before it is deleted.
+    void Forget(CardPicture& picture);
+    std::int64_t PixelsPainted() const { return painter.pixelsPainted; }
+
+    /// Colours multiplied by alpha; scaled, where it has another size.
+    Picture Read(CardPicture& picture, Vector2 size);
+    /// In the pixels that the game counts. What lies outside of either picture is left out.
     void Copy(CardPicture& source, const Region& region, CardPicture& target, int x, int y);
     /// Scales the finished picture into that place of a framebuffer, with black around it. The window's is 0.
     void Present(unsigned framebuffer, const Rect& place);
 
-    /// Binds a texture where no drawing is disturbed, and draws first what still needs it as it was.
-    void BindForChange(unsigned texture);
-    /// Before a texture is deleted.
-    void Forget(unsigned texture);
-
 private:
-    /// What neighbouring meshes must have in common to be drawn together.
-    struct Look {
-        Program* program = nullptr;
-        std::uint64_t change = 0;
-        std::array<unsigned, textureValues.size()> textures{};
-        std::optional<Rect> clip;
-        bool operator==(const Look&) const = default;
-    };
-
-    /// Transparent, to be drawn into.
-    std::unique_ptr<CardPicture> NewTarget(int width, int height);
-    std::optional<View> SetView(const std::optional<View>& newView);
-    /// Whether the mesh shows a texture at less than half its size, to judge by its first corner.
-    bool Shrinks(const Mesh& mesh, const Matrix4& world, const CardPicture& picture) const;
+    /// Makes it where it is missing, and anew, with what it showed, where its real size has changed.
+    CardPicture& KeepTarget(std::unique_ptr<CardPicture>& picture, Vector2 size);
+    void CopyScaled(CardPicture& source, const Region& from, CardPicture& target, const Region& to);
     Program& ProgramOf(const Material& material);
-    void Take(const Look& newLook, const Material& material);
-    /// Draws what waits and forgets how.
-    void Settle();
-    Vector2 PixelOf(Vector3 point) const;
-    void SetClip(const std::optional<Rect>& clip);
-    void Flush();
+    void Add(const Pass::Look& look, const Mesh& mesh, const Matrix4& world, Region touched, Region covered,
+             bool isOpaque);
 
     static Card* card;
 
     std::array<std::array<std::unique_ptr<Program>, 4>, shaderNames.size()> programs;
-    unsigned vertexArray = 0;
-    std::optional<Stream> vertexStream, indexStream;
+    Painter painter;
+    std::vector<CardPicture*> unfinished;
     std::unique_ptr<CardPicture> finished, white;
-
     std::optional<View> view;
-    Look look;
-    std::vector<Vertex> vertices;
-    std::vector<std::uint32_t> indices;
 };
 
 }  // namespace engine

@@ -16,12 +16,14 @@ constexpr Color32 Multiplied(Color32 c) {
     return {part(c.r), part(c.g), part(c.b), c.a};
 }
 
+std::uint64_t lastContent = 0;
+
 }  // namespace
 
 CardPicture::CardPicture(int width, int height)
-    : width(width), height(height), session(Card::Get()->session) {
+    : width(width), height(height), size(Whole().ToRect().Size()), session(Card::Get()->session) {
     glGenTextures(1, &texture);
-    Card::Get()->BindForChange(texture);
+    BindForChange();
     glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
     for (const GLenum way : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
         glTexParameteri(GL_TEXTURE_2D, way, GL_CLAMP_TO_EDGE);
@@ -30,24 +32,42 @@ CardPicture::CardPicture(int width, int height)
 
 CardPicture::~CardPicture() {
     if (!IsCurrent()) return;  // it went with its display
-    Card::Get()->Forget(texture);
+    Card::Get()->Forget(*this);
     glDeleteTextures(1, &texture);
     if (framebuffer) glDeleteFramebuffers(1, &framebuffer);
 }
 
 bool CardPicture::IsCurrent() const { return Card::Get() && Card::Get()->session == session; }
 
+Region CardPicture::RealPixels(const Rect& rect) const {
+    const float x = static_cast<float>(width) / size.x, y = static_cast<float>(height) / size.y;
+    return Region::Nearest({rect.x * x, rect.y * y, rect.width * x, rect.height * y});
+}
+
+void CardPicture::MarkChanged() {
+    content = ++lastContent;
+    painted.Clear();
+}
+
+void CardPicture::BindForChange() {
+    Card::Get()->FinishAllThatShow(*this);
+    Card::Get()->Finish(*this);
+    MarkChanged();
+    glBindTexture(GL_TEXTURE_2D, texture);
+}
+
 void CardPicture::Write(int firstRow, int rowCount, std::span<const Color32> pixels) {
-    static std::vector<Color32> multiplied;
-    multiplied.resize(pixels.size());
-    std::ranges::transform(pixels, multiplied.begin(), Multiplied);
-    Card::Get()->BindForChange(texture);
+    const bool areOpaque = std::ranges::all_of(pixels, [](Color32 c) { return c.a == 255; });
+    isOpaque = areOpaque && (isOpaque || rowCount == height);
+    std::vector<Color32> multiplied(areOpaque ? 0 : pixels.size());
+    if (!areOpaque) std::ranges::transform(pixels, multiplied.begin(), Multiplied);
+    BindForChange();
     glTexSubImage2D(GL_TEXTURE_2D, 0, 0, firstRow, width, rowCount, GL_RGBA, GL_UNSIGNED_BYTE,
-                    multiplied.data());
+                    areOpaque ? pixels.data() : multiplied.data());
 }
 
 void CardPicture::UseSmallerCopies(bool on) {
-    Card::Get()->BindForChange(texture);
+    BindForChange();
     if (on) glGenerateMipmap(GL_TEXTURE_2D);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, on ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);
     smallerCopies = on;

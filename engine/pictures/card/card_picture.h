@@ -2,7 +2,7 @@
 
 #include <span>
 
-#include "engine/base/math.h"
+#include "engine/pictures/card/pass.h"
 
 namespace engine {
 
@@ -24,10 +24,25 @@ struct CardPicture {
     /// Whether it belongs to the display that is open now.
     bool IsCurrent() const;
 
+    Region Whole() const { return {0, 0, width, height}; }
+    /// Of a rectangle in the pixels that the game counts.
+    Region RealPixels(const Rect& rect) const;
+    /// Another number after each change of its pixels; no two pictures share one.
+    std::uint64_t Content() const { return content; }
+    void MarkChanged();
+
     const int width, height;
+    Vector2 size;  // as the game counts
     unsigned texture = 0;
+    /// Known to let nothing through, once what waits is drawn.
+    bool isOpaque = false;
+    /// Of a target: what is yet to be drawn into it, and what alone has made it as it is.
+    Pass waiting, painted;
 
 private:
+    void BindForChange();
+
+    std::uint64_t content = 0;
     unsigned framebuffer = 0;
     bool smallerCopies = false;
     unsigned session;

@@ -43,6 +43,7 @@ public:
         eglMakeCurrent(display, EGL_NO_SURFACE, EGL_NO_SURFACE, EGL_NO_CONTEXT);
         eglDestroyContext(display, context);
     }
+    void Swap() override { glFinish(); }
 
 private:
     static EGLDisplay PlainDisplay() {

@@ -10,8 +10,8 @@ namespace engine {
 class Context {
 public:
     virtual ~Context() = default;
-    /// Shows what was drawn into the window.
-    virtual void Swap() {}
+    /// Shows what was drawn into the window; without one, waits until it is drawn.
+    virtual void Swap() = 0;
 
     static std::unique_ptr<Context> ForWindow(SDL_Window& window);
     /// Needs no display and no graphics card: where there is none, the processor draws.

@@ -62,27 +62,26 @@ Program::Program(const Shader& shader, unsigned keywords) : name(glCreateProgram
         if (const GLint place = glGetUniformLocation(name, materialValues[i].name.data());
             place >= 0 && materialValues[i].kind != MaterialValueInfo::Kind::Texture)
             uniforms.push_back({static_cast<MaterialValue>(i), place});
-    change = ~std::uint64_t{};
     camera = {{}};
 }
 
 Program::~Program() { glDeleteProgram(name); }
 
-void Program::Use(const Material& material, const Matrix4& newCamera) {
+void Program::Use(const Material::AllNumbers& newNumbers, const Matrix4& newCamera) {
     glUseProgram(name);
     if (camera != newCamera) {
         camera = newCamera;
         glUniformMatrix4fv(cameraPlace, 1, GL_FALSE, camera.m.data());
     }
-    if (change == material.Change()) return;
-    change = material.Change();
+    if (numbers == newNumbers) return;
+    numbers = newNumbers;
     for (const Uniform& uniform : uniforms) {
-        const std::span<const float> numbers = material.Numbers(uniform.value);
+        const float* first = &newNumbers[Material::Place(uniform.value)];
         const MaterialValueInfo& info = materialValues[static_cast<std::size_t>(uniform.value)];
         if (info.kind == MaterialValueInfo::Kind::Vector)
-            glUniform4fv(uniform.place, info.count, numbers.data());
+            glUniform4fv(uniform.place, info.count, first);
         else
-            glUniform1fv(uniform.place, info.count, numbers.data());
+            glUniform1fv(uniform.place, info.count, first);
     }
 }
 

@@ -1,14 +1,12 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "engine/base/math.h"
-#include "engine/pictures/value_names.h"
+#include "engine/pictures/material.h"
 
 namespace engine {
-
-class Material;
-class Shader;
 
 /// A shader as the graphics card runs it, with one choice of its keywords.
 class Program {
@@ -21,8 +19,8 @@ public:
     Program(const Program&) = delete;
     ~Program();
 
-    /// Draws with it from now on, with the values as they are now.
-    void Use(const Material& material, const Matrix4& camera);
+    /// Draws with it from now on, with a material's values.
+    void Use(const Material::AllNumbers& numbers, const Matrix4& camera);
 
 private:
     struct Uniform {
@@ -33,7 +31,7 @@ private:
     unsigned name;
     int cameraPlace;
     std::vector<Uniform> uniforms;
-    std::uint64_t change;  // of the material whose values it has
+    std::optional<Material::AllNumbers> numbers;  // that it has
     Matrix4 camera;
 };
 

@@ -1,0 +1,75 @@
+#include "engine/pictures/card/painter.h"
+
+#include <epoxy/gl.h>
+
+#include "engine/pictures/card/card_picture.h"
+
+namespace engine {
+
+Painter::Painter() {
+    glGenVertexArrays(1, &vertexArray);
+    glBindVertexArray(vertexArray);
+    vertexStream.emplace(GL_ARRAY_BUFFER);
+    indexStream.emplace(GL_ELEMENT_ARRAY_BUFFER);
+    const auto attribute = [](GLuint place, GLint count, GLenum type, std::size_t offset) {
+        glEnableVertexAttribArray(place);
+        glVertexAttribPointer(place, count, type, type == GL_UNSIGNED_BYTE, sizeof(Vertex),
+                              reinterpret_cast<const void*>(offset));
+    };
+    attribute(0, 3, GL_FLOAT, offsetof(Vertex, position));
+    attribute(1, 2, GL_FLOAT, offsetof(Vertex, uv));
+    attribute(2, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, colour));
+
+    // A shader gives what it adds to the picture, and how much of the picture stays below.
+    glBlendFunc(GL_ONE, GL_SRC1_COLOR);
+    glDisable(GL_DITHER);
+}
+
+Painter::~Painter() { glDeleteVertexArrays(1, &vertexArray); }
+
+void Painter::Paint(const Pass& pass, unsigned framebuffer, std::span<const Region> regions) {
+    const std::size_t firstVertex =
+        pass.vertices.empty()
+            ? 0
+            : vertexStream->Append(std::as_bytes(std::span(pass.vertices))) / sizeof(Vertex);
+    glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
+    glEnable(GL_SCISSOR_TEST);
+    for (const Region& region : regions) {
+        const Pass::Look* run = nullptr;
+        for (const Pass::Stroke& stroke : pass.strokes) {
+            if (!stroke.touched.Overlaps(region)) continue;
+            const Pass::Look* look = &pass.looks[stroke.look];
+            if (run && run != look) PaintRun(*run, region, firstVertex);
+            run = look;
+            for (const std::uint32_t index :
+                 std::span(pass.indices).subspan(stroke.firstIndex, stroke.indexCount))
+                indices.push_back(static_cast<std::uint32_t>(stroke.firstVertex) + index);
+            pixelsPainted += stroke.touched.Within(region).Area();
+        }
+        if (run) PaintRun(*run, region, firstVertex);
+    }
+    glDisable(GL_SCISSOR_TEST);
+}
+
+void Painter::PaintRun(const Pass::Look& look, const Region& region, std::size_t firstVertex) {
+    const Region open = look.clip.Within(region);
+    glScissor(open.x, open.y, open.width, open.height);
+    if (!look.program) {
+        const Color& c = look.colour;
+        glClearColor(c.r * c.a, c.g * c.a, c.b * c.a, c.a);
+        return glClear(GL_COLOR_BUFFER_BIT);
+    }
+    glViewport(look.viewport.x, look.viewport.y, look.viewport.width, look.viewport.height);
+    (look.solid ? glDisable : glEnable)(GL_BLEND);
+    look.program->Use(look.numbers, look.camera);
+    for (std::size_t unit = 0; unit < look.textures.size(); ++unit) {
+        glActiveTexture(static_cast<GLenum>(GL_TEXTURE0 + unit));
+        glBindTexture(GL_TEXTURE_2D, look.textures[unit]->texture);
+    }
+    const std::size_t firstIndex = indexStream->Append(std::as_bytes(std::span(indices)));
+    glDrawElementsBaseVertex(GL_TRIANGLES, static_cast<GLsizei>(indices.size()), GL_UNSIGNED_INT,
+                             reinterpret_cast<const void*>(firstIndex), static_cast<GLint>(firstVertex));
+    indices.clear();
+}
+
+}  // namespace engine

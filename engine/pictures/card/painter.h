@@ -1,0 +1,33 @@
+#pragma once
+
+#include <optional>
+#include <span>
+
+#include "engine/pictures/card/pass.h"
+#include "engine/pictures/card/stream.h"
+
+namespace engine {
+
+/// Hands passes to the graphics card, in as few calls as their looks allow.
+class Painter {
+public:
+    Painter();
+    Painter(const Painter&) = delete;
+    ~Painter();
+
+    /// Draws what of the pass lies in those regions of a framebuffer.
+    void Paint(const Pass& pass, unsigned framebuffer, std::span<const Region> regions);
+
+    /// Of all strokes so far, each with its whole bounds: a measure of the work.
+    std::int64_t pixelsPainted = 0;
+
+private:
+    /// The triangles that were gathered in `indices`.
+    void PaintRun(const Pass::Look& look, const Region& region, std::size_t firstVertex);
+
+    unsigned vertexArray = 0;
+    std::optional<Stream> vertexStream, indexStream;
+    std::vector<std::uint32_t> indices;
+};
+
+}  // namespace engine

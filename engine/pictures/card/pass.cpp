@@ -1,0 +1,92 @@
+#include "engine/pictures/card/pass.h"
+
+#include <algorithm>
+#include <cstring>
+
+namespace engine {
+namespace {
+
+// Each region costs a walk through all strokes.
+constexpr std::size_t mostRegions = 8;
+
+void Include(std::vector<Region>& regions, Region added) {
+    const auto waste = [&](const Region& region) { return region.With(added).Area() - region.Area(); };
+    while (true) {
+        auto joined = std::ranges::find_if(regions, [&](const Region& r) { return r.Overlaps(added); });
+        if (joined == regions.end() && regions.size() == mostRegions)
+            joined = std::ranges::min_element(regions, {}, waste);
+        if (joined == regions.end()) return regions.push_back(added);
+        added = added.With(*joined);
+        regions.erase(joined);
+    }
+}
+
+template <class T>
+bool SameBytes(const std::vector<T>& a, std::size_t fromA, const std::vector<T>& b, std::size_t fromB,
+               std::size_t count) {
+    return count == 0 || std::memcmp(&a[fromA], &b[fromB], count * sizeof(T)) == 0;
+}
+
+}  // namespace
+
+void Pass::Add(const Look& look, const Mesh& mesh, const Matrix4& world, Region touched, Region covered) {
+    if (looks.empty() || looks.back() != look) looks.push_back(look);
+    strokes.push_back({looks.size() - 1, vertices.size(), mesh.vertices.size(), indices.size(),
+                       mesh.indices.size(), touched, covered});
+    for (const Vertex& vertex : mesh.vertices)
+        vertices.push_back({world.Point(vertex.position), vertex.uv, vertex.colour});
+    indices.insert(indices.end(), mesh.indices.begin(), mesh.indices.end());
+}
+
+void Pass::Clear() {
+    looks.clear();
+    strokes.clear();
+    vertices.clear();
+    indices.clear();
+}
+
+bool Pass::Shows(const CardPicture& texture) const {
+    return std::ranges::any_of(looks,
+                               [&](const Look& look) { return std::ranges::count(look.textures, &texture); });
+}
+
+void Pass::DropCovered() {
+    Region largest;
+    for (auto stroke = strokes.rbegin(); stroke != strokes.rend(); ++stroke) {
+        if (largest.Contains(stroke->touched))
+            stroke->touched = {};
+        else if (stroke->covered.Area() > largest.Area())
+            largest = stroke->covered;
+    }
+    std::erase_if(strokes, [](const Stroke& stroke) { return stroke.touched.Area() == 0; });
+}
+
+bool Pass::IsSame(const Stroke& mine, const Pass& other, const Stroke& its) const {
+    return mine.touched == its.touched && mine.vertexCount == its.vertexCount &&
+           mine.indexCount == its.indexCount && looks[mine.look] == other.looks[its.look] &&
+           SameBytes(vertices, mine.firstVertex, other.vertices, its.firstVertex, mine.vertexCount) &&
+           SameBytes(indices, mine.firstIndex, other.indices, its.firstIndex, mine.indexCount);
+}
+
+std::vector<Region> Pass::Differences(const Pass& other) const {
+    // A pixel stays as it is when it only meets strokes that both have, in the same order. So each stroke
+    // looks for its twin among the next few of the other's, and whatever finds none marks its place.
+    constexpr std::ptrdiff_t lookAhead = 64;
+    std::vector<Region> regions;
+    auto next = other.strokes.begin();
+    for (const Stroke& mine : strokes) {
+        const auto end = next + std::min(lookAhead, other.strokes.end() - next);
+        const auto twin =
+            std::find_if(next, end, [&](const Stroke& its) { return IsSame(mine, other, its); });
+        if (twin == end) {
+            Include(regions, mine.touched);
+            continue;
+        }
+        for (; next != twin; ++next) Include(regions, next->touched);
+        ++next;
+    }
+    for (; next != other.strokes.end(); ++next) Include(regions, next->touched);
+    return regions;
+}
+
+}  // namespace engine

@@ -1,0 +1,59 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <vector>
+
+#include "engine/pictures/card/program.h"
+#include "engine/pictures/material.h"
+#include "engine/pictures/mesh.h"
+
+namespace engine {
+
+struct CardPicture;
+
+/// What is to be drawn into one picture, written down before the graphics card hears of it. So what would be
+/// covered can be left out, and what would come out as it did the last time.
+struct Pass {
+    /// What neighbouring meshes must have in common to be drawn together.
+    struct Look {
+        Program* program = nullptr;  // none: the viewport is filled with `colour`
+        Color colour;
+        Matrix4 camera;
+        Region viewport, clip;
+        bool solid = false;  // nothing shines through
+        std::array<CardPicture*, textureValues.size()> textures{};
+        /// What the textures showed when the pass was drawn.
+        std::array<std::uint64_t, textureValues.size()> contents{};
+        Material::AllNumbers numbers{};
+
+        bool operator==(const Look&) const = default;
+    };
+    /// One mesh. Its indices count from its own first vertex.
+    struct Stroke {
+        std::size_t look = 0;
+        std::size_t firstVertex = 0, vertexCount = 0, firstIndex = 0, indexCount = 0;
+        Region touched;  // no pixel outside of it changes
+        Region covered;  // no pixel inside of it stays
+    };
+
+    std::vector<Look> looks;
+    std::vector<Stroke> strokes;
+    std::vector<Vertex> vertices;
+    std::vector<std::uint32_t> indices;
+
+    void Add(const Look& look, const Mesh& mesh, const Matrix4& world, Region touched, Region covered);
+    void Clear();
+
+    bool Shows(const CardPicture& texture) const;
+    /// Leaves out the strokes that a later one covers.
+    void DropCovered();
+    /// Where it comes out otherwise than another one: a few regions that don't overlap. Both must begin by
+    /// covering their whole picture.
+    std::vector<Region> Differences(const Pass& other) const;
+
+private:
+    bool IsSame(const Stroke& mine, const Pass& other, const Stroke& its) const;
+};
+
+}  // namespace engine

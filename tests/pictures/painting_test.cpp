@@ -1,0 +1,112 @@
+#include <gtest/gtest.h>
+
+#include <random>
+
+#include "tests/pictures/drawn_test.h"
+
+namespace engine {
+namespace {
+
+/// The work that a frame makes, and that saving it never changes the picture.
+class PaintingTest : public DrawnTest {
+protected:
+    PaintingTest() : DrawnTest({64, 36}) { FlatCamera(); }
+    ~PaintingTest() override { Display::Open(); }
+
+    static Owned<Texture> Plain(int width, int height, Color32 colour) {
+        return MakeOwned<Texture>(Picture::Filled(width, height, colour));
+    }
+    std::int64_t PixelsOfFrame() {
+        const std::int64_t before = Display::PixelsPainted();
+        Step();
+        Display::Show();
+        return Display::PixelsPainted() - before;
+    }
+
+    const std::int64_t screen = 64 * 36;
+};
+
+TEST_F(PaintingTest, OnlyWhatHasChangedIsPaintedAgain) {
+    const auto ground = Plain(64, 36, blue), dot = Plain(4, 4, {255, 0, 0, 128});
+    Show(ground);
+    SpriteRenderer& moving = Show(dot);
+    EXPECT_GE(PixelsOfFrame(), screen);
+    EXPECT_EQ(PixelsOfFrame(), 0);
+
+    moving.transform->SetPosition({20, 0, 0});
+    EXPECT_EQ(PixelsOfFrame(), 3 * 16);  // the ground in two places, and the dot
+    EXPECT_EQ(Display::Read().At(32, 18), blue);
+
+    std::ranges::fill(dot->ChangePixels(), green);
+    EXPECT_EQ(Frame().At(52, 18), green);
+}
+
+TEST_F(PaintingTest, WhatIsCoveredOrClearIsNotPaintedNorWhatOnlyItShows) {
+    const auto veil = Plain(64, 36, {0, 0, 0, 100}), wall = Plain(64, 36, red);
+    const auto stage = MakeOwned<RenderTexture>(64, 36);
+    Graphics::Blit(veil, stage);
+    Show(stage);
+    Show(veil);
+    SpriteRenderer& cover = Show(wall);
+    Show(veil).color.a = 0;
+    EXPECT_EQ(PixelsOfFrame(), screen);
+
+    cover.color.a = 0.5f;
+    EXPECT_EQ(PixelsOfFrame(), 5 * screen);
+}
+
+TEST_F(PaintingTest, ATargetKeepsWhatItsSourceShowedAtTheTime) {
+    auto source = Plain(2, 2, red);
+    const auto first = MakeOwned<RenderTexture>(2, 2), second = MakeOwned<RenderTexture>(2, 2);
+    Graphics::Blit(source, first);
+    Graphics::Blit(first, second);
+    std::ranges::fill(source->ChangePixels(), green);
+    Graphics::Blit(source, first);
+    source.Reset();
+    Step(3);
+    EXPECT_EQ(Graphics::Read(second).At(0, 0), red);
+    EXPECT_EQ(Graphics::Read(first).At(0, 0), green);
+}
+
+TEST_F(PaintingTest, ASmallerWindowPaintsFewerPixelsOfTheSamePicture) {
+    const auto half = Plain(32, 36, red);
+    const auto kept = MakeOwned<RenderTexture>(64, 36);
+    Graphics::Clear(kept, {0, 0, 1, 1});
+    Show(kept);
+    Show(half, {-16, 0, 0});
+    Frame();
+
+    Display::SetWindowSize({32, 100});
+    EXPECT_EQ(PixelsOfFrame(), (screen + screen / 2) / 4);
+    const Picture picture = Display::Read();
+    EXPECT_EQ(picture.At(29, 35), red);
+    EXPECT_EQ(picture.At(34, 0), blue);
+}
+
+TEST_F(PaintingTest, AfterAnyChangesThePictureIsThatOfAFreshDisplay) {
+    const std::array textures{Plain(64, 36, blue), Plain(20, 20, red), Plain(9, 5, {0, 255, 0, 90})};
+    std::vector<SpriteRenderer*> sprites;
+    for (std::size_t i = 0; i < 24; ++i) sprites.push_back(&Show(textures[i % 8 == 0 ? 0 : 1 + i % 2]));
+    std::mt19937 random(7);
+    const auto upTo = [&](int count) { return static_cast<int>(random() % static_cast<unsigned>(count)); };
+    const auto place = [&](int count) { return static_cast<float>(upTo(count * 3)) / 3 - count / 2.0f; };
+
+    for (int round = 0; round < 6; ++round) {
+        for (int change = 0; change < 40; ++change) {
+            SpriteRenderer& sprite = *sprites[static_cast<std::size_t>(upTo(24))];
+            switch (upTo(5)) {
+                case 0: sprite.SetEnabled(upTo(2)); break;
+                case 1: sprite.color.a = static_cast<float>(upTo(3)) / 2; break;
+                case 2: sprite.sortingOrder = upTo(4); break;
+                default: sprite.transform->SetPosition({place(64), place(36), 0});
+            }
+            if (upTo(2)) PixelsOfFrame();
+        }
+        const Picture patched = Frame();
+        Display::Open();
+        ASSERT_EQ(patched.pixels, Frame().pixels) << "round " << round;
+    }
+}
+
+}  // namespace
+}  // namespace engine
