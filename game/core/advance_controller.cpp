@@ -127,7 +127,7 @@ bool AdvanceController::TryAdvance() {
 /// The line is done with, and every thread that waited for the player runs again.
 void AdvanceController::GoOn() {
     if (Story::messages) Story::messages->HideWaitMarks();
-    if (Story::history) Story::history->CommitCheckpoints();
+    if (Story::history) Story::history->CommitAll();
     ThreadStateApi::SetWaiting(-1, false);
 }
 

@@ -48,7 +48,7 @@ void GameStateController::NewGame(std::span<const int> stackSizes, Bytes script,
     for (const ScriptBuiltin& builtin : BuiltinTable()) runtime->Register(builtin);
     advance->StopModes(true);
     SystemApi::SetTimeScale(1);
-    if (Story::history) Story::history->BeginHistory();
+    if (Story::history) Story::history->Prepare();
     stateFlags = FlagSet(static_cast<int>(StoryFlag::Count));
     for (const auto flag :
          {StoryFlag::RecordsLines, StoryFlag::LineMarkB, StoryFlag::Started, StoryFlag::Prepared})
@@ -175,7 +175,7 @@ void GameStateController::EnterClickWait(bool asLine) {
     if (id == (Story::history ? Story::history->CurrentLineId() : -1)) return;
     if (Story::history) Story::history->SetCurrentLineId(id);
     if (Story::saves && !SystemApi::IsFastForward()) Story::saves->RequestThumbnailCapture(false);
-    if (Story::history) Story::history->RecordLine(asLine);
+    if (Story::history) Story::history->PushStateRecord(asLine);
     stateFlags.Set(StoryFlag::LineMarkA);
     stateFlags.Set(StoryFlag::LineMarkB);
     recordedLineValue = line->GetLineOffset();
@@ -197,7 +197,7 @@ std::int32_t GameStateController::ReadBase() const {
 }
 
 void GameStateController::SetPendingCode(int thread, Bytes script, std::uint32_t entryKey) {
-    if (Story::history) Story::history->ForgetCurrentLine();
+    if (Story::history) Story::history->ResetLine();
     if (runtime) runtime->SetPendingCode(thread, std::move(script), entryKey);
 }
 

@@ -93,7 +93,7 @@ void SystemCore::RequestSceneRestore(Ref<UiItemGroup> owner, Bytes savedData, Re
     RequestScene(owner, defaultSceneFile, 0, 0, dropTable);
     if (const auto& history = Story::history) {
         if (EmptiesHistory(kind)) history->EmptyHistory();
-        history->TakeSavedState(std::move(savedData));  // and with it the script that the scene begins with
+        history->LoadAsync(std::move(savedData));  // and with it the script that the scene begins with
     }
     restorePending = kind;
 }
@@ -149,13 +149,12 @@ Task<> SystemCore::ChangeSceneAsync(Ref<UiItemGroup> owner, Bytes script, int re
         if (isStale()) co_return;
 
         if (restorePending) {
-            if (Story::history)
-                co_await Story::history->RestoreSavedState(RecordsRestoredLine(*restorePending));
+            if (Story::history) co_await Story::history->LoadAsync(RecordsRestoredLine(*restorePending));
             if (isStale()) co_return;
             restorePending.reset();
         } else {
             if (Story::saves) Story::saves->RequestThumbnailCapture(false);
-            if (Story::history) Story::history->RecordLine(false);
+            if (Story::history) Story::history->PushStateRecord(false);
             if (std::exchange(resetAdvanceOptions, false)) {
                 AdvanceApi::SetScriptOptionFirst(false);
                 AdvanceApi::SetScriptOptionSecond(false);
@@ -249,7 +248,7 @@ void SystemCore::StepReturning() {
         if (Story::choices) Story::choices->Clear();
         AssetPreloader::Clear();
         if (Story::movies) Story::movies->Clear();
-        if (Story::history) Story::history->ReturnToPreviousLine();
+        if (Story::history) Story::history->RestorePrevious();
         return;
     }
     if ((Story::history && Story::history->IsGoingBack()) || !Story::AreObjectsReady()) return;

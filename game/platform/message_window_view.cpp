@@ -1,21 +1,15 @@
 #include "game/platform/message_window_view.h"
 
 #include "engine/tasks/waits.h"
+#include "game/message/notice/notice_request.h"
 #include "game/platform/platform_save_data.h"
 #include "game/platform/save_manager.h"
-#include "game/platform/save_thumbnail_service.h"
 #include "game/platform/system_data.h"
-#include "game/ui/window_registry.h"
 
 namespace mirelane {
 namespace {
 
 const Registered<MessageWindowView> registeredMessageWindowView;
-const Registered<UiScreenG> registeredUiScreenG;
-const Registered<MessageWindowService> registeredMessageWindowService;
-
-constexpr float fadeSeconds = 1.0f / 6;
-constexpr int windowSortOrder = 16;
 
 Task<bool> SaveSystemData() {
     // A save that is under way may lack the latest changes.
@@ -29,6 +23,7 @@ Task<bool> SaveSystemData() {
 
 void MessageWindowView::Describe(Description& d) {
     d.Field("errorTextKeys", &MessageWindowView::errorTextKeys);
+    d.Field("systemDataErrorKey", &MessageWindowView::systemDataErrorKey);
 }
 
 void MessageWindowView::Awake() {
@@ -38,77 +33,65 @@ void MessageWindowView::Awake() {
 
 void MessageWindowView::Step(float deltaTime) {
     if (indicator) indicator->Step(deltaTime);
+    if (request) request->Update();
 }
 
-Task<> MessageWindowView::Run(Request request) {
-    const bool nothingToSave =
-        request.operation == Operation::SaveSystemData && !SystemDataSaver::HasChanges();
-    if (!nothingToSave) {
-        if (indicator) indicator->Show(fadeSeconds);
+void MessageWindowView::Begin(Operation operation, int slot, float minimumTime, Notice wait) {
+    request = std::move(wait);
+    run = Run(operation, slot, minimumTime);
+}
+
+void MessageWindowView::CloseRequest() {
+    if (request) std::exchange(request, nullptr)->Dispose();
+}
+
+Task<> MessageWindowView::Run(Operation operation, int slot, float minimumTime) {
+    constexpr float fade = NoticeRequest::usualFade;
+    if (operation != Operation::SaveSystemData || SystemDataSaver::HasChanges()) {
+        if (indicator) indicator->Show(fade);
         co_await Until([this] { return !indicator || indicator->IsShown(); });
         const float start = Clock::Now();
-        const bool succeeded = co_await CarryOut(request);
+        const bool succeeded = co_await CarryOut(operation, slot);
         if (succeeded) {
-            co_await Until([&] { return Clock::Now() - start >= request.minimumTime; });
-            if (request.notice) {
-                request.notice->Close(fadeSeconds);
-                co_await Until([&] { return !request.notice->IsActive(); });
-            }
-        } else if (request.notice) {
-            request.notice->Dispose();
+            co_await Until([&] { return Clock::Now() - start >= minimumTime; });
+            if (request) request->OnProgress(fade);
+            co_await Until([this] { return !request || !request->IsActive(); });
         }
-        if (indicator) indicator->Hide(fadeSeconds);
-        if (!succeeded) {
-            const bool loading =
-                request.operation == Operation::LoadSlot || request.operation == Operation::LoadSystemData;
-            co_await AskPlayer(*this, NoticeKind::Read, errorTextKeys[loading ? 0 : 1]);
-        }
+        CloseRequest();
+        if (indicator) indicator->Hide(fade);
+        if (!succeeded) co_await AskPlayer(*this, NoticeKind::Confirm, ErrorKeyOf(operation), sortOrder + 1);
         co_await Until([this] { return !indicator || !indicator->IsHiding(); });
     }
+    CloseRequest();
     busy = false;  // the window closes
 }
 
-Task<bool> MessageWindowView::CarryOut(Request request) {
-    switch (request.operation) {
-        case Operation::SaveSlot: {
-            SaveApi::SaveSlot(request.slot);
+Task<bool> MessageWindowView::CarryOut(Operation operation, int slot) {
+    switch (operation) {
+        case Operation::SaveSlot:
+            SaveApi::SaveSlot(slot);
             co_await Until([] { return !SaveApi::IsBusy(); });
-            const bool saved = SaveApi::GetStatus() == 0;
+            slotDone = SaveApi::GetStatus() == 0;
             SaveApi::StartListing();  // the list has changed, whatever became of the save
             co_await Until([] { return !SaveApi::IsBusy(); });
-            if (!saved) co_return false;
-            co_return co_await SaveSystemData();
-        }
-        case Operation::LoadSlot:
-            SaveApi::LoadSlot(request.slot);
-            co_await Until([] { return !SaveApi::IsBusy(); });
-            co_return SaveApi::GetStatus() == 0;
+            if (!slotDone) co_return false;
+            [[fallthrough]];
         case Operation::SaveSystemData: co_return co_await SaveSystemData();
-        case Operation::LoadSystemData:
-            SystemDataSaver::StartLoad();
-            co_await Until([] { return !SystemDataSaver::IsBusy(); });
-            co_return PlatformSaveData::GetLastResult() == 0;
-        case Operation::None: break;
+        case Operation::LoadSlot:
+            SaveApi::LoadSlot(slot);
+            co_await Until([] { return !SaveApi::IsBusy(); });
+            slotDone = SaveApi::GetStatus() == 0;
+            co_return slotDone;
+        case Operation::LoadSystemData: break;
     }
-    co_return true;
+    SystemDataSaver::StartLoad();
+    co_await Until([] { return !SystemDataSaver::IsBusy(); });
+    co_return PlatformSaveData::GetLastResult() == 0;
 }
 
-void MessageWindowService::Describe(Description& d) {
-    d.Field("bundleName", &MessageWindowService::bundleName);
-    d.Field("windowName", &MessageWindowService::windowName);
-}
-
-Ref<UiPage> MessageWindowService::Show(MessageWindowView::Request request) {
-    return With<MessageWindowService>(Ref<UiPage>(), [&](MessageWindowService& service) {
-        UiPageOptions window;
-        if (const auto bundle = SaveThumbnailService::GetHandle(service.bundleName))
-            window.prefab = bundle->GetAsset<GameObject>(service.windowName);
-        if (!window.prefab) return Ref<UiPage>();
-        const auto begin = [request](GameObject& object) {
-            object.GetComponent<MessageWindowView>()->Begin(request);
-        };
-        return WindowRegistry::OpenWindow(window, windowSortOrder, begin);
-    });
+const std::string& MessageWindowView::ErrorKeyOf(Operation operation) const {
+    if (operation == Operation::LoadSlot || operation == Operation::LoadSystemData) return errorTextKeys[0];
+    return slotDone && !systemDataErrorKey.empty() ? systemDataErrorKey : errorTextKeys[1];
 }
 
 }  // namespace mirelane

@@ -1,59 +1,64 @@
 #pragma once
 
-#include "game/message/notice/notice_request.h"
-#include "game/ui/controller_group.h"
+#include <memory>
+
+#include "engine/tasks/task.h"
+#include "game/platform/i_save_flow_step.h"
 #include "game/ui/screen_base.h"
 
 namespace mirelane {
 
-/// Shows that a save or a load is under way.
-struct ISaveFlowStep {
-    virtual ~ISaveFlowStep() = default;
-    virtual void Show(float fadeSeconds) = 0;
-    virtual void Hide(float fadeSeconds) = 0;
-    virtual void Step(float deltaTime) = 0;
-    virtual bool IsShown() = 0;
-    virtual bool IsHiding() = 0;
-};
+class NoticeRequest;
 
 /// Carries out one save or load while its window is open, and says so when it went wrong.
 class MessageWindowView final : public ScreenBase {
 public:
-    enum class Operation { None, SaveSlot, LoadSlot, SaveSystemData, LoadSystemData };
+    /// Tells the player to wait. The view steps it, and closes it when the work is over. May be null.
+    using Notice = std::shared_ptr<NoticeRequest>;
 
-    struct Request {
-        Operation operation = Operation::None;
-        int slot = -1;
-        float minimumTime = 0;  // seconds that the window stays at least, so that it can be read
-        std::shared_ptr<NoticeRequest> notice{};  // closed when all went well
-    };
-    void Begin(Request request) { run = Run(std::move(request)); }
+    static constexpr int sortOrder = 16;  // of its window: no question can be answered meanwhile
+
+    // The window stays for `seconds` at least, so that the notice can be read.
+    void SetupSave(int slot, float seconds, Notice wait) { Begin(Operation::SaveSlot, slot, seconds, wait); }
+    void SetupLoad(int slot, float seconds, Notice wait) { Begin(Operation::LoadSlot, slot, seconds, wait); }
+    void SetupSaveSystemData(float seconds, Notice wait) {
+        Begin(Operation::SaveSystemData, -1, seconds, wait);
+    }
+    void SetupLoadSystemData(float seconds, Notice wait) {
+        Begin(Operation::LoadSystemData, -1, seconds, wait);
+    }
+    // The same, as the window's service calls them.
+    void RequestSave(int slot, float seconds, Notice wait) { SetupSave(slot, seconds, wait); }
+    void RequestLoad(int slot, float seconds, Notice wait) { SetupLoad(slot, seconds, wait); }
+    void RequestSystemSave(float seconds, Notice wait) { SetupSaveSystemData(seconds, wait); }
+    void RequestMode3(float seconds, Notice wait) { SetupLoadSystemData(seconds, wait); }
+
+    /// The indicator on the same object; may be null.
+    Ref<ISaveFlowStep> GetStepComponent() const { return indicator; }
+    Ref<ISaveFlowStep> GetStepListener() const { return indicator; }
+    /// The slot was written, or read and found good, whatever became of the system data.
+    bool IsSlotDone() const { return slotDone; }
 
     void Awake() override;
     void Step(float deltaTime) override;
+    void OnDestroy() override { CloseRequest(); }
     static void Describe(Description& d);
 
 private:
-    Task<> Run(Request request);
-    Task<bool> CarryOut(Request request);
+    enum class Operation { SaveSlot, LoadSlot, SaveSystemData, LoadSystemData };
+
+    void Begin(Operation operation, int slot, float minimumTime, Notice wait);
+    Task<> Run(Operation operation, int slot, float minimumTime);
+    Task<bool> CarryOut(Operation operation, int slot);
+    const std::string& ErrorKeyOf(Operation operation) const;
+    void CloseRequest();
 
     std::array<std::string, 2> errorTextKeys;  // of loads and of saves
+    std::string systemDataErrorKey;            // the slot was saved, but not the system data
     Ref<ISaveFlowStep> indicator;
+    Notice request;
+    bool slotDone = false;
     Task<> run;
-};
-
-/// The window's group.
-class UiScreenG final : public ControllerGroup<MessageWindowView> {};
-
-/// Opens that window. Each answers the window's page, null without a service or a window.
-class MessageWindowService final : public SingletonBehaviour<MessageWindowService> {
-public:
-    std::string bundleName = "windows", windowName = "saving";
-
-    static Ref<UiPage> Show(MessageWindowView::Request request);
-
-    void Awake() override { CheckInstance(); }
-    static void Describe(Description& d);
 };
 
 }  // namespace mirelane

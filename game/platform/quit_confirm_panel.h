@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/message/notice/notice_request.h"
+#include "engine/tasks/task.h"
 #include "game/ui/ui_item_group.h"
 
 namespace mirelane {

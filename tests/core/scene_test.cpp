@@ -67,7 +67,7 @@ TEST_F(SceneTest, GoesBackToTheScriptThatRanBefore) {
     Play(
         "scene main int seen = 5 en \"One.\" en \"Two.\" seen++ Change(\"next\") scene next en \"Three.\" "
         "Note(1)");
-    history->RecordCoreState();  // snapshots from now on also tell what ran when the line began
+    history->CaptureSystemState();  // snapshots from now on also tell what ran when the line began
     GoOn();
     GoOn();
     EXPECT_EQ(SystemApi::GetSlotNames()[0], "NEXT");

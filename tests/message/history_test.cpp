@@ -18,10 +18,10 @@ protected:
     /// As a script does it, before the player goes on.
     void Checkpoint() {
         EntryStore::CaptureSnapshot(true);
-        history->CommitCheckpoints();
+        history->CommitAll();
     }
     void Return() {
-        history->ReturnToPreviousLine();
+        history->RestorePrevious();
         Step(2);
         EXPECT_FALSE(EntryStore::IsRestoring());
     }
@@ -52,7 +52,7 @@ TEST_F(HistoryTest, GoingBackForgetsWhatCameAfter) {
     EXPECT_EQ(history->CurrentLineId(), 2);
     EXPECT_EQ(EntryStore::GetEntry(EntryStore::WriteAll()).text, "line 2");
 
-    history->DropNewestLine();
+    history->DropNewest();
     EXPECT_THAT(Lines(), ElementsAre(1));
     EXPECT_EQ(EntryStore::GetEntryAt(1).id, -1);
     EXPECT_THROW(EntryStore::JumpToEntry(1), IndexError);
@@ -93,10 +93,10 @@ TEST_F(HistoryTest, SavesKeepThePresentAndTheNewestCheckpoint) {
 
     EntryStore::Initialise();
     EXPECT_EQ(EntryStore::GetRecordCount(), 0);
-    history->TakeSavedState(saved);
+    history->LoadAsync(saved);
     EXPECT_TRUE(EntryStore::IsRestoring());
-    history->BeginHistory();
-    history->RestoreSavedState(true);
+    history->Prepare();
+    history->LoadAsync(true);
     Step();
     EXPECT_FALSE(EntryStore::IsRestoring());
     EXPECT_THAT(Lines(), ElementsAre(7));
@@ -119,10 +119,10 @@ TEST_F(HistoryTest, LinesKeepTheirVoices) {
     EXPECT_THAT(EntryStore::GetEntryAt(0).voices, ElementsAre("a", "b"));
     EXPECT_THAT(EntryStore::GetEntryAt(1).voices, ElementsAre());
 
-    history->ReturnToPreviousLine();
+    history->RestorePrevious();
     Step(2);
     voices->played = {"a"};  // the sounds of a restored line play on
-    history->ReturnToPreviousLine();
+    history->RestorePrevious();
     Step(2);
     EXPECT_THAT(EntryStore::GetEntryAt(0).voices, ElementsAre("a", "b"));
 }
@@ -156,13 +156,13 @@ TEST_F(HistoryTest, AfterAMovieTheLinesBeforeItAreStillThere) {
     Line(70);
     EntryStore::TakeLastRecord();
     EXPECT_EQ(EntryStore::GetRecordCount(), 70);
-    history->CommitCheckpoints();
+    history->CommitAll();
     EXPECT_EQ(SavedCheckpoint(EntryStore::WriteAll()), "line 69");
 
     // The same where the history has to begin anew.
     EntryStore::TakeLastRecord();
     EntryStore::Initialise();
-    history->BeginHistory();
+    history->Prepare();
     EXPECT_TRUE(EntryStore::IsReady());
     Line(71);
     EXPECT_THAT(Lines(), ElementsAre(71));
@@ -177,8 +177,8 @@ TEST_F(HistoryTest, ADamagedSaveEndsItsRestore) {
     for (std::size_t size = 0; size < saved.size(); ++size) {
         const Bytes damaged(saved.begin(), saved.begin() + static_cast<std::ptrdiff_t>(size));
         try {
-            history->TakeSavedState(damaged);
-            history->RestoreSavedState(false);
+            history->LoadAsync(damaged);
+            history->LoadAsync(false);
         } catch (const Error&) {
         }
         Step();

@@ -49,7 +49,7 @@ protected:
         core->threadIds = {0};
         object.EnterScene();
         history = &Add<EntryStore>();
-        history->BeginHistory();
+        history->Prepare();
     }
 
     template <class T>

@@ -3,6 +3,7 @@
 #include "engine/pictures/decode.h"
 #include "engine/pictures/display.h"
 #include "game/effects/render_camera.h"
+#include "game/message/notice/message_window_service.h"
 #include "game/script/builtins/messages.h"
 #include "tests/platform/saved_story.h"
 #include "tests/platform/start_up_fixture.h"
@@ -24,8 +25,6 @@ const Registered<TestIndicator> registeredTestIndicator;
 
 class MessageWindowViewTest : public StartUpTest {
 protected:
-    using Operation = MessageWindowView::Operation;
-
     MessageWindowViewTest() { TestIndicator::shown = 0; }
     void AddManagers(GameObject& object) override {
         StartUpTest::AddManagers(object);
@@ -34,8 +33,7 @@ protected:
         service.bundleName = shared;
         service.windowName = "saving";
     }
-    void CarryOut(MessageWindowView::Request request) {
-        const auto page = MessageWindowService::Show(request);
+    void CarryOut(const Ref<UiPage>& page) {
         ASSERT_TRUE(page);
         StepUntil([&] { return !page; });
     }
@@ -47,19 +45,21 @@ TEST_F(MessageWindowViewTest, SavesTheStoryAndTheSettings) {
     SystemManager& manager = Start();
     story.StandAt("A line");
     manager.markedEntry = 7;
-    const auto notice = std::make_shared<NoticeRequest>(NoticeKind::Wait, 15, "saving", 0.1f);
-    OpenNotice();
+    const auto notice = NoticeRequest::CreateKind1(15, "saving", 0.1f);
     const float start = Clock::Now();
-    CarryOut({Operation::SaveSlot, 3, 0.5f, notice});
+    CarryOut(MessageWindowService::ShowWithCallback(3, 0.5f, notice));
     EXPECT_GE(Clock::Now() - start, 0.5f);
+    EXPECT_TRUE(notice->WasShown());
     EXPECT_FALSE(notice->IsActive());
     EXPECT_EQ(TestIndicator::shown, 1);
     EXPECT_EQ(SaveApi::GetResultList()->size(), 1u);  // the screen behind it may show the new save at once
     EXPECT_FALSE(SystemDataSaver::HasChanges());
 
-    CarryOut({Operation::LoadSlot, 3});
+    CarryOut(MessageWindowService::ShowLoadWithCallback(3, 0));
     EXPECT_EQ(SaveManager::Instance()->loadedLine.text, "A line");
-    CarryOut({Operation::SaveSystemData});
+    const auto needless = NoticeRequest::CreateKind1(15, "saving", 0.1f);
+    CarryOut(MessageWindowService::ShowTimed(0, needless));
+    EXPECT_FALSE(needless->IsActive());
     EXPECT_EQ(TestIndicator::shown, 2);  // there was nothing to be saved
 }
 
@@ -72,14 +72,13 @@ TEST_F(MessageWindowViewTest, ScriptsSaveWhatWasSeen) {
 
 TEST_F(MessageWindowViewTest, AFailureIsTold) {
     Start();
-    const auto notice = std::make_shared<NoticeRequest>(NoticeKind::Wait, 15, "loading", 0.1f);
-    OpenNotice();
-    const auto page = MessageWindowService::Show({Operation::LoadSlot, 3, 0, notice});
+    const auto notice = NoticeRequest::CreateKind1(15, "loading", 0.1f);
+    const auto page = MessageWindowService::ShowLoadWithCallback(3, 0, notice);
     StepUntil([&] { return !notice->IsActive(); });
     Step(10);
     const auto error = OpenNotice();
     EXPECT_TRUE(page);
-    Press(error, error->noticeItem);
+    Press(error, error->buttons[2]);
     StepUntil([&] { return !page; });
 }
 

@@ -5,8 +5,10 @@
 #include "engine/app/screen.h"
 #include "engine/pictures/display.h"
 #include "engine/pictures/encode.h"
+#include "game/message/notice/notice_widget.h"
 #include "game/platform/save_thumbnail_service.h"
 #include "game/resources/resource_manager.h"
+#include "game/ui/menus/ui_menu_item_group.h"
 #include "tests/ui/ui_fixture.h"
 
 namespace mirelane {
@@ -31,6 +33,7 @@ protected:
     template <class Condition>
     void StepUntil(Condition condition) {
         for (int i = 0; i < 5000 && !condition(); ++i) {
+            if (notice) notice->Update();
             Step();
             std::this_thread::sleep_for(std::chrono::milliseconds(1));  // files are read by workers
         }
@@ -43,33 +46,43 @@ protected:
         event.sender = Scene::Find(name);
         Shown()->OnItemEvent(event);
     }
+
+    NoticeRequest::Pointer notice;
 };
 
-TEST_F(NoticeTest, TheAnswerIsTheButtonsNumber) {
-    const NoticeRequest notice(NoticeKind::Choose, 15, "Leave the lane?", 0.1f, 2);
-    StepUntil([&] { return Shown() && Shown()->IsWaiting(); });
-    Press("yes");
-    StepUntil([&] { return !notice.IsActive(); });
-    EXPECT_EQ(notice.Result(), 1);
+TEST_F(NoticeTest, YesIsOneAndNoIsTwo) {
+    for (const auto& [button, answer] : {std::pair("yes", 1), {"no", 2}}) {
+        notice = NoticeRequest::CreateWithParam(15, "Leave the [lane|lein]?", 2, 0.1f);
+        StepUntil([&] { return Shown() && Shown()->IsWaiting(); });
+        EXPECT_EQ(Shown()->label->RawText(), "Leave the lane?");
+        EXPECT_EQ(Shown()->buttonHost->menuItem->subGroup->currentItem, Shown()->buttons[1]->menuItem);
+        Press(button);
+        StepUntil([&] { return !notice->IsActive(); });
+        EXPECT_EQ(notice->Result(), answer);
+    }
 }
 
 TEST_F(NoticeTest, GoesWithItsRequest) {
-    {
-        const NoticeRequest notice(NoticeKind::Wait, 15, "Saving", 0);
-        StepUntil([&] { return Shown() && Shown()->IsWaiting(); });
-        Press("panel");
-        Step(20);
-        EXPECT_TRUE(notice.IsActive());
-    }
+    notice = NoticeRequest::CreateKind1(15, "Saving", 0);
+    StepUntil([&] { return Shown() && Shown()->IsWaiting(); });
+    Press("panel");
+    Step(20);
+    EXPECT_TRUE(Shown()->IsWaiting());
+    notice->Dispose();
+    EXPECT_EQ(notice->Result(), -1);
     StepUntil([] { return !Shown(); });
 }
 
-TEST_F(NoticeTest, WithoutAWindowNobodyIsAsked) {
+TEST_F(NoticeTest, WithoutAWindowNobodyIsAskedOnceTheDelayIsOver) {
     Destroy(NoticeWindowService::Instance());
     Step();
-    const NoticeRequest notice(NoticeKind::Read, 15, "lost", 0);
-    EXPECT_FALSE(notice.IsActive());
-    EXPECT_FALSE(notice.WasShown());
+    notice = NoticeRequest::Create(15, "lost", 0);
+    notice->SetStartDelay(1);
+    notice->Update();
+    EXPECT_TRUE(notice->IsActive());
+    notice->Update();
+    EXPECT_FALSE(notice->IsActive());
+    EXPECT_FALSE(notice->WasShown());
 }
 
 }  // namespace

@@ -29,7 +29,7 @@ public:
         object.AddComponent<SaveManager>();
     }
     static void StandAt(std::string text) {
-        EntryStore::Instance()->BeginHistory();
+        EntryStore::Instance()->Prepare();
         EntryStore::SetCurrentText(std::move(text));
         EntryStore::PushState(true);
     }

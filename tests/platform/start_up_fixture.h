@@ -3,6 +3,7 @@
 #include "engine/assets/files.h"
 #include "engine/assets/zip.h"
 #include "game/message/notice/notice_request.h"
+#include "game/message/notice/notice_widget.h"
 #include "game/platform/save_thumbnail_service.h"
 #include "game/resources/asset_bundle_manager.h"
 #include "tests/platform/system_fixture.h"
@@ -16,11 +17,13 @@ protected:
         constexpr std::string_view notice = R"({
             "fill": true, "Image": {}, "NoticeWidget": {},
             "NoticeWidgetController": {"noticeItem": "body", "buttonHost": "body", "label": "text",
-                                       "buttons": ["no", "yes", "yes", "yes"]},
+                                       "buttons": ["yes", "no", "confirm", "leave"]},
             "children": {
                 "body": {"Image": {}, "UiThemedButton": {}, "UiMenuItem": {}},
-                "yes": {"Image": {}, "UiThemedButton": {}},
-                "no": {"Image": {}, "UiThemedButton": {}},
+                "yes": {"Image": {}, "UiThemedButton": {"index": 1}},
+                "no": {"Image": {}, "UiThemedButton": {"index": 2}},
+                "confirm": {"Image": {}, "UiThemedButton": {"index": 1}},
+                "leave": {"Image": {}, "UiThemedButton": {"index": 2}},
                 "text": {"UiGraphicEffect": {}, "RichTextLabel": {}, "TextLabelView": {}}
             }
         })";
@@ -62,9 +65,9 @@ protected:
         notice->OnItemEvent(press);
         StepUntil([&] { return !notice; });
     }
-    void Answer(std::size_t button) {
+    void Answer(int number) {
         const auto notice = OpenNotice();
-        Press(notice, notice->buttons.at(button));
+        Press(notice, At(notice->buttons, number - 1));
     }
 
     const std::string shared = folder / "system";

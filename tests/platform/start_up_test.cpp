@@ -33,7 +33,7 @@ TEST_F(StartUpTest, ThePlayerIsAskedBeforeTheGameEnds) {
     application.Quit();
     Step();
     application.Quit();  // once more while the question is on its way
-    Answer(0);
+    Answer(NoticeRequest::no);
     Step(5);
     EXPECT_FALSE(application.HasQuit());
     EXPECT_FALSE(WindowRegistry::FindOpenWindow("QuitConfirmPanel"));
@@ -42,7 +42,7 @@ TEST_F(StartUpTest, ThePlayerIsAskedBeforeTheGameEnds) {
     EXPECT_TRUE(SystemDataSaver::SaveIfChanged());
     manager.markedEntry = 2;  // too late for this save
     application.Quit();
-    Answer(1);
+    Answer(NoticeRequest::yes);
     StepUntil([] { return application.HasQuit(); });
     EXPECT_FALSE(SystemDataSaver::HasChanges());
 }

@@ -1,7 +1,6 @@
 #include "engine/app/screen.h"
 #include "game/audio/sound_api.h"
 #include "game/core/game_main.h"
-#include "game/message/notice/notice_widget.h"
 #include "game/screens/history/history_screen.h"
 #include "tests/support/folder_test.h"
 #include "tests/support/game_run.h"
@@ -38,11 +37,7 @@ TEST_F(HistoryTest, GoesBackToALineAndOnFromThere) {
     for (int i = 0; i < 7; ++i) game.Tap(Key::UpArrow);
     ASSERT_EQ(history->SelectedEntry(), 2);
     game.Tap(Key::J);
-    game.StepUntil([] {
-        const auto notice = Scene::Find<NoticeWidgetController>();
-        return notice && notice->IsWaiting();
-    });
-    game.Tap(Key::Enter);
+    game.SayYes();
     WaitUntilClosed();
     game.WaitForLine();
     game.StepUntil([] { return !UiPageManager::IsScreenCovered() && !UiPageManager::IsBusy(); });

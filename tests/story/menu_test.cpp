@@ -73,7 +73,6 @@ TEST_F(MenuTest, BackToTheTitleAndIntoANewEvening) {
     Click(4);
     WaitForWindow(toTitle);
     for (const auto key : {Key::Enter, Key::Escape}) {
-        game.Tap(Key::LeftArrow);
         game.Tap(key);  // no
         game.StepUntil([] { return !WindowManager::IsOpen(toTitle); });
         game.Step(60);
@@ -81,7 +80,7 @@ TEST_F(MenuTest, BackToTheTitleAndIntoANewEvening) {
         game.Tap(Key::Enter);
         WaitForWindow(toTitle);
     }
-    game.Tap(Key::Enter);  // yes
+    game.SayYes();
     game.OpenStory();
     EXPECT_FALSE(IsMenuOpen());
     EXPECT_EQ(game.CurrentText(), firstLine);
@@ -111,7 +110,7 @@ TEST_F(MenuTest, NothingOpensOnTheWayOut) {
     game.OpenStory();
     game.Tap(Key::T);
     WaitForWindow(toTitle);
-    game.Tap(Key::Enter);
+    game.SayYes();
     game.StepUntil([] { return !WindowManager::IsOpen(toTitle); });
     for (const auto key : {Key::M, Key::L, Key::T}) game.Tap(key);
     game.WaitForTitle();
@@ -128,8 +127,7 @@ TEST_F(MenuTest, FromASaveTheStoryGoesOn) {
         for (const auto key : keys) game.Tap(key);
         WaitForWindow(window);
         game.Tap(Key::Enter);  // the first slot
-        game.Step(30);
-        game.Tap(Key::Enter);  // yes
+        game.SayYes();
     };
     game.OpenStory();
     game.GoOn();
@@ -156,7 +154,7 @@ TEST_F(MenuTest, FromASaveTheStoryGoesOn) {
 
     game.Tap(Key::T);
     WaitForWindow(toTitle);
-    game.Tap(Key::Enter);
+    game.SayYes();
     game.WaitForTitle();
     game.Step(20);
     choose(toLoad, {Key::DownArrow, Key::Enter});

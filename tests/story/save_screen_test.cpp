@@ -2,6 +2,7 @@
 
 #include "engine/pictures/encode.h"
 #include "game/core/system_api.h"
+#include "game/message/notice/message_window_service.h"
 #include "game/message/notice/notice_widget.h"
 #include "game/platform/save_file.h"
 #include "game/platform/system_data.h"
@@ -52,6 +53,7 @@ struct SaveScreenTest : FolderTest {
     /// Answers it, and waits until all is done.
     void Answer(Key key = Key::Enter) {
         WaitForNotice();
+        if (key == Key::Enter) game->Tap(Key::RightArrow);  // to "yes"
         game->Tap(key);
         game->StepUntil([] { return !Notice(); });
         game->StepUntil([] { return !Screen() || UiPageManager::IsMenuInputEnabled(); });
@@ -192,7 +194,7 @@ TEST_F(SaveScreenTest, WhatCantBeReadIsSaid) {
     game->Tap(Key::LeftArrow);
     game->Tap(Key::Enter);
     EXPECT_EQ(WaitForNotice(), Text("saves.ask-to-load"));
-    game->Tap(Key::Enter);
+    game->SayYes();
     game->StepUntil([] { return Notice() && Notice()->label->RawText() == Text("error.load"); });
     Answer();
     Leave();
@@ -205,8 +207,7 @@ TEST_F(SaveScreenTest, WithoutAManagerEverySlotIsEmpty) {
     game->Step();
     Open(ScreenMode::Save);
     game->Tap(Key::Enter);
-    WaitForNotice();
-    game->Tap(Key::Enter);
+    game->SayYes();
     game->StepUntil([] { return Notice() && Notice()->label->RawText() == Text("error.save"); });
     Answer();
     Leave();

@@ -11,6 +11,7 @@
 #include "engine/prefab/first_scene.h"
 #include "game/core/advance_controller.h"
 #include "game/message/history/entry_store.h"
+#include "game/message/notice/notice_widget.h"
 #include "game/screens/opening/opening.h"
 
 namespace mirelane {
@@ -44,6 +45,17 @@ public:
         Input::Post(Input::Press{key});
         Input::Post(Input::Release{key});
         Step(2);
+    }
+
+    /// To the question that comes. The keys begin on "no".
+    void SayYes() {
+        StepUntil([] {
+            const auto notice = Scene::Find<NoticeWidgetController>();
+            return notice && notice->IsWaiting();
+        });
+        Step(2);
+        Tap(Key::RightArrow);
+        Tap(Key::Enter);
     }
 
     void WaitForTitle() {

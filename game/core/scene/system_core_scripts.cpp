@@ -99,7 +99,7 @@ void SystemCore::ReadState(ByteStreamReader& reader, bool apply, bool relaunch) 
         auto lineStart = reader.Read<SavedState>();
         if (apply) {
             Take(std::move(lineStart));
-            if (Story::history) Story::history->RecordCoreState();
+            if (Story::history) Story::history->CaptureSystemState();
         }
     }
     auto saved = reader.Read<SavedState>();

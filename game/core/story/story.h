@@ -117,7 +117,7 @@ struct IStoryHistory {
     virtual ~IStoryHistory() = default;
 
     /// For a new story.
-    virtual void BeginHistory() = 0;
+    virtual void Prepare() = 0;
     virtual void EmptyHistory() = 0;
     virtual int CountLines() = 0;
     /// There is something that a save could go back to.
@@ -126,22 +126,22 @@ struct IStoryHistory {
     // The line that the story is at; -1 for none.
     virtual std::int32_t CurrentLineId() = 0;
     virtual void SetCurrentLineId(std::int32_t id) = 0;
-    virtual void ForgetCurrentLine() = 0;
+    virtual void ResetLine() = 0;
     /// The text that names the present part of the story in the window's title.
     virtual std::int32_t LabelTextId() = 0;
 
     /// Takes a snapshot for saves; with `asLine` it also becomes the newest line.
-    virtual void RecordLine(bool asLine) = 0;
-    virtual void DropNewestLine() = 0;
+    virtual void PushStateRecord(bool asLine) = 0;
+    virtual void DropNewest() = 0;
     /// What the script marked since the last line stays for good.
-    virtual void CommitCheckpoints() = 0;
+    virtual void CommitAll() = 0;
     /// Renews the core's state as it was when the line began; every snapshot carries it.
-    virtual void RecordCoreState() = 0;
+    virtual void CaptureSystemState() = 0;
 
     // Going back. A saved state is taken first, and restored once its scene stands.
-    virtual void TakeSavedState(Bytes state) = 0;
-    virtual Task<> RestoreSavedState(bool asLine) = 0;
-    virtual void ReturnToPreviousLine() = 0;
+    virtual void LoadAsync(Bytes state) = 0;
+    virtual Task<> LoadAsync(bool asLine) = 0;
+    virtual void RestorePrevious() = 0;
     virtual bool IsGoingBack() = 0;
 };
 

@@ -31,7 +31,7 @@ void EntryStore::Awake() {
 
 // The story's life.
 
-void EntryStore::BeginHistory() {
+void EntryStore::Prepare() {
     if (!prepared) {
         EmptyHistory();
         if (!keepsCheckpoints) {
@@ -52,7 +52,7 @@ void EntryStore::EmptyHistory() {
     prepared = false;
 }
 
-void EntryStore::ForgetCurrentLine() {
+void EntryStore::ResetLine() {
     const EntryLine before = std::exchange(line, {});
     line.label = before.label;
     line.labelTextId = before.labelTextId;
@@ -115,7 +115,7 @@ EntryRecord EntryStore::Capture() {
             std::make_shared<const Bytes>(written.begin(), written.end())};
 }
 
-void EntryStore::RecordLine(bool asLine) {
+void EntryStore::PushStateRecord(bool asLine) {
     if (!prepared) return;
     if (asLine && lineRecorded) BeginNextLine();  // one without a text of its own
     present = Capture();
@@ -125,11 +125,11 @@ void EntryStore::RecordLine(bool asLine) {
     if (lines.size() > lineLimit) lines.pop_front();
 }
 
-void EntryStore::DropNewestLine() {
+void EntryStore::DropNewest() {
     if (!lines.empty()) lines.pop_back();
 }
 
-void EntryStore::RecordCoreState() {
+void EntryStore::CaptureSystemState() {
     ByteStreamWriter writer(largestSnapshot, streamHeader);
     writer.WriteBool(true);
     SystemApi::WriteState(writer);
@@ -152,7 +152,7 @@ void EntryStore::Commit(std::optional<Checkpoint>& held) {
     if (checkpoints.size() >= checkpointLimit) checkpoints.pop_front();
 }
 
-void EntryStore::CommitCheckpoints() {
+void EntryStore::CommitAll() {
     Commit(rollbackCheckpoint);
     Commit(pendingCheckpoint);
 }
@@ -168,7 +168,7 @@ void EntryStore::TakeCheckpoint(bool asPending) {
 }
 
 void EntryStore::GoBackTo(std::size_t index) {
-    CommitCheckpoints();
+    CommitAll();
     const std::int64_t last = lines[index].checkpoint;
     std::erase_if(checkpoints, [last](const Checkpoint& taken) { return taken.number > last; });
     lines.erase(lines.begin() + static_cast<std::ptrdiff_t>(index), lines.end());
@@ -204,7 +204,7 @@ EntryLine EntryStore::GetEntryAt(int index) {
 
 // Going back.
 
-void EntryStore::TakeSavedState(Bytes state) { BeginRestore(std::move(state), &SystemApi::ReadState); }
+void EntryStore::LoadAsync(Bytes state) { BeginRestore(std::move(state), &SystemApi::ReadState); }
 
 void EntryStore::BeginRestore(Bytes state, void (*readCore)(ByteStreamReader&)) {
     restoring = true;
@@ -218,7 +218,7 @@ void EntryStore::BeginRestore(Bytes state, void (*readCore)(ByteStreamReader&)) 
     }
 }
 
-Task<> EntryStore::RestoreSavedState(bool asLine) {
+Task<> EntryStore::LoadAsync(bool asLine) {
     const SharedReader reader = std::exchange(restoreReader, nullptr);
     if (!reader) co_return;
     restoring = false;
@@ -237,7 +237,7 @@ Task<> EntryStore::RestoreSavedState(bool asLine) {
                std::make_shared<const Bytes>(passed.begin(), passed.end())};
     if (reader->Remaining() > 0) ReadCheckpoint(*reader);
     if (asLine && line.id >= 0)
-        RecordLine(true);
+        PushStateRecord(true);
     else
         lineRecorded = line.id == GameApi::GetItemLineId();  // then its voices are not the next one's
 }
@@ -248,13 +248,13 @@ void EntryStore::ReadCheckpoint(ByteStreamReader& saved) {
         checkpoints.push_back({saved.Read<EntryRecord>(), ++lastCheckpointNumber});
 }
 
-void EntryStore::ReturnToPreviousLine() {
+void EntryStore::RestorePrevious() {
     if (lines.size() < 2) return;
     const std::size_t previous = lines.size() - 2;
     const auto state = lines[previous].state;
     GoBackTo(previous);
     BeginRestore(*state, &SystemApi::ReadStateAndRelaunch);
-    RestoreSavedState(true);
+    LoadAsync(true);
 }
 
 void EntryStore::Jump(int index) {
@@ -279,12 +279,12 @@ void EntryStore::RestorePresentState() {
     if (Story::objects) Story::objects->Clear();
     AssetPreloader::Clear();
     BeginRestore(*state, &SystemApi::ReadStateAndRelaunch);
-    RestoreSavedState(false);
+    LoadAsync(false);
 }
 
 // Static entries.
 
-void EntryStore::PushState(bool asLine) { With<EntryStore>(&EntryStore::RecordLine, asLine); }
+void EntryStore::PushState(bool asLine) { With<EntryStore>(&EntryStore::PushStateRecord, asLine); }
 void EntryStore::CaptureSnapshot(bool asPending) { With<EntryStore>(&EntryStore::TakeCheckpoint, asPending); }
 bool EntryStore::IsReady() { return With<EntryStore>(false, &EntryStore::HasCheckpoint); }
 int EntryStore::GetRecordCount() { return With<EntryStore>(0, &EntryStore::CountLines); }

@@ -86,24 +86,24 @@ public:
 
     // As the story's history.
 
-    void BeginHistory() override;
+    void Prepare() override;
     void EmptyHistory() override;
     int CountLines() override { return static_cast<int>(lines.size()); }
     bool HasCheckpoint() override { return !checkpoints.empty(); }
 
     std::int32_t CurrentLineId() override { return line.id; }
     void SetCurrentLineId(std::int32_t id) override { line.id = id; }
-    void ForgetCurrentLine() override;
+    void ResetLine() override;
     std::int32_t LabelTextId() override { return line.labelTextId; }
 
-    void RecordLine(bool asLine) override;
-    void DropNewestLine() override;
-    void CommitCheckpoints() override;
-    void RecordCoreState() override;
+    void PushStateRecord(bool asLine) override;
+    void DropNewest() override;
+    void CommitAll() override;
+    void CaptureSystemState() override;
 
-    void TakeSavedState(Bytes state) override;
-    Task<> RestoreSavedState(bool asLine) override;
-    void ReturnToPreviousLine() override;
+    void LoadAsync(Bytes state) override;
+    Task<> LoadAsync(bool asLine) override;
+    void RestorePrevious() override;
     bool IsGoingBack() override { return restoring; }
 
     void Awake() override;

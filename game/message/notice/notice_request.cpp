@@ -3,50 +3,62 @@
 #include "engine/base/log.h"
 #include "engine/tasks/waits.h"
 #include "game/core/system_api.h"
-#include "game/platform/save_thumbnail_service.h"
-#include "game/ui/window_registry.h"
 
 namespace mirelane {
 
-static const Registered<NoticeWindowService> registeredNoticeWindowService;
-
-NoticeRequest::NoticeRequest(NoticeKind kind, int sortOrder, std::string text, float fadeSeconds,
-                             int choice) {
-    UiPageOptions window;
-    With<NoticeWindowService>([&](NoticeWindowService& service) {
-        if (const auto bundle = SaveThumbnailService::GetHandle(service.bundleName))
-            window.prefab = bundle->GetAsset<GameObject>(service.windowAssetName);
-    });
-    if (!window.prefab) {
-        Log::Warning("a notice can't be shown: " + text);
-        state->active = false;
-        return;
-    }
-    const auto show = [=, text = std::move(text)](GameObject& object) {
-        object.GetComponent<NoticeWidgetController>()->Show(kind, text, fadeSeconds, choice);
-    };
-    const auto closed = [state = state](GameObject& object) {
-        state->result = object.GetComponent<NoticeWidgetController>()->result;
-        state->active = false;
-    };
-    state->window = WindowRegistry::OpenWindow(window, sortOrder, show, closed);
-    state->active = shown = static_cast<bool>(state->window);
+NoticeRequest::Pointer NoticeRequest::Make(NoticeKind kind, int sortOrder, std::string text, int choice,
+                                           float fadeSeconds) {
+    auto request = std::make_shared<NoticeRequest>();
+    request->Setup(kind, sortOrder, std::move(text), choice, fadeSeconds);
+    return request;
 }
 
-void NoticeRequest::Close(float fadeSeconds) const {
-    if (IsActive() && state->window->content)
-        state->window->content->GetComponent<NoticeWidgetController>()->Close(fadeSeconds);
+void NoticeRequest::Setup(NoticeKind kind, int sortOrder, std::string text, int choice, float fadeSeconds) {
+    Dispose();
+    result = std::make_shared<int>(-1);
+    const auto closed = [answer = result](GameObject& object) {
+        const auto view = object.GetComponent<INoticeView>();
+        if (view && !view->IsOpen()) *answer = view->LastResult();
+    };
+    open = [=, text = std::move(text)] {
+        const auto page = NoticeWindowService::Show(kind, sortOrder, text, choice, closed, fadeSeconds);
+        if (!page) Log::Warning("a notice can't be shown: " + text);
+        return page;
+    };
+    startDelay = 0;
+    active = true;
+    shown = false;
+}
+
+void NoticeRequest::Update() {
+    if (!active) return;
+    if (startDelay > 0) {
+        --startDelay;
+        return;
+    }
+    if (open) window = std::exchange(open, {})();
+    shown = shown || NoticeWindowService::GetView(window);
+    active = static_cast<bool>(window);
+}
+
+void NoticeRequest::OnProgress(float fadeSeconds) {
+    if (const auto view = NoticeWindowService::GetView(window))
+        view->Close(fadeSeconds);
+    else
+        Dispose();
 }
 
 void NoticeRequest::Dispose() {
-    if (std::exchange(state->active, false)) WindowRegistry::ClosePageWindow(state->window);
+    active = false;
+    open = {};
+    if (window) WindowRegistry::ClosePageWindow(std::exchange(window, nullptr));
 }
 
-Task<std::optional<int>> AskPlayer(const Object&, NoticeKind kind, std::string textKey) {
-    constexpr int sortOrder = 17;  // also above the window that saves
-    constexpr float fadeSeconds = 1.0f / 6;
-    const NoticeRequest notice(kind, sortOrder, SystemApi::GetTextByKey(textKey), fadeSeconds, 2);
-    co_await Until([&] { return !notice.IsActive(); });
+Task<std::optional<int>> AskPlayer(const Object&, NoticeKind kind, std::string textKey, int sortOrder) {
+    NoticeRequest notice;
+    notice.Setup(kind, sortOrder, SystemApi::GetTextByKey(textKey), NoticeRequest::no,
+                 NoticeRequest::usualFade);
+    for (notice.Update(); notice.IsActive(); notice.Update()) co_await NextFrame();
     if (!notice.WasShown()) co_return std::nullopt;
     co_return notice.Result();
 }

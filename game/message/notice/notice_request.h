@@ -1,55 +1,68 @@
 #pragma once
 
+#include <memory>
 #include <optional>
 
 #include "engine/tasks/task.h"
-#include "game/message/notice/notice_widget.h"
+#include "game/message/notice/notice_window_service.h"
 
 namespace mirelane {
 
-/// Opens notices, out of the prefab that the scene names.
-class NoticeWindowService final : public SingletonBehaviour<NoticeWindowService> {
-public:
-    std::string bundleName = "windows", windowAssetName = "notice";
-
-    void Awake() override { CheckInstance(); }
-    static void Describe(auto& v) {
-        v.Field("bundleName", &NoticeWindowService::bundleName);
-        v.Field("windowAssetName", &NoticeWindowService::windowAssetName);
-    }
-};
-
-/// One notice, from its opening to its answer. It closes with this object.
+/// One notice, from its opening to its answer. Whoever holds it calls `Update` once a frame, and the notice
+/// closes with this object. A coroutine has it easier with `AskPlayer`.
 class NoticeRequest {
 public:
-    static constexpr int yes = 1;  // the second of two buttons
+    using Pointer = std::shared_ptr<NoticeRequest>;
 
-    NoticeRequest(NoticeKind kind, int sortOrder, std::string text, float fadeSeconds, int choice = -1);
+    static constexpr int yes = 1, no = 2;
+    static constexpr int usualSortOrder = 15;
+    static constexpr float usualFade = 1.0f / 6;
+
+    NoticeRequest() = default;
     NoticeRequest(const NoticeRequest&) = delete;
     ~NoticeRequest() { Dispose(); }
 
-    /// Nobody has answered yet. A window that can't be built, nobody will.
-    bool IsActive() const { return state->active && state->window; }
-    /// The number of the button; -1 when it was closed without an answer, or could not be shown.
-    int Result() const { return state->result; }
-    /// Without a window for notices nobody was asked.
-    bool WasShown() const { return shown; }
-    /// Closes one that goes by itself.
-    void Close(float fadeSeconds) const;
+    template <NoticeKind kind>
+    static Pointer CreateKind(int sortOrder, std::string text, float fadeSeconds) {
+        return Make(kind, sortOrder, std::move(text), -1, fadeSeconds);
+    }
+    static constexpr auto Create = &CreateKind<NoticeKind::Read>, CreateKind1 = &CreateKind<NoticeKind::Wait>,
+                          CreateKind3 = &CreateKind<NoticeKind::Confirm>,
+                          CreateKind4 = &CreateKind<NoticeKind::Leave>;
+    /// A question. The keys begin on the answer `choice`.
+    static Pointer CreateWithParam(int sortOrder, std::string text, int choice, float fadeSeconds) {
+        return Make(NoticeKind::Choose, sortOrder, std::move(text), choice, fadeSeconds);
+    }
+    /// In place of the notice that it stood for until now.
+    void Setup(NoticeKind kind, int sortOrder, std::string text, int choice, float fadeSeconds);
+    /// So many calls of `Update` pass before the window opens.
+    void SetStartDelay(int updates) { startDelay = updates; }
+
+    void Update();
+    /// Fades out a notice that goes by itself. One that isn't on the screen yet ends at once.
+    void OnProgress(float fadeSeconds);
     void Dispose();
 
+    /// Nobody has answered yet. A window that can't be built, nobody will.
+    bool IsActive() const { return active; }
+    /// The button's answer; -1 when it was closed without one, or could not be shown.
+    int Result() const { return *result; }
+    /// Without a window for notices nobody was asked.
+    bool WasShown() const { return shown; }
+
 private:
-    struct State {
-        bool active = true;
-        int result = -1;
-        Ref<UiPage> window;
-    };
-    std::shared_ptr<State> state = std::make_shared<State>();
-    bool shown = false;
+    static Pointer Make(NoticeKind kind, int sortOrder, std::string text, int choice, float fadeSeconds);
+
+    std::function<Ref<UiPage>()> open;  // until the window is opened
+    int startDelay = 0;
+    bool active = false, shown = false;
+    Ref<UiPage> window;
+    std::shared_ptr<int> result = std::make_shared<int>(-1);  // the window writes it when it closes
 };
 
-/// Asks or tells the player something, above all windows, and answers the `Result`; nothing when it couldn't
-/// be shown. The notice goes with its asker.
-Task<std::optional<int>> AskPlayer(const Object& asker, NoticeKind kind, std::string textKey);
+/// Asks or tells the player something, with the keys on "no", and answers the `Result`; nothing when it
+/// couldn't be shown. The notice goes with its asker.
+Task<std::optional<int>> AskPlayer(const Object& asker, NoticeKind kind, std::string textKey,
+                                   int sortOrder = NoticeRequest::usualSortOrder);
 
 }  // namespace mirelane

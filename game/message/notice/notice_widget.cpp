@@ -1,7 +1,9 @@
 #include "game/message/notice/notice_widget.h"
 
 #include "game/message/text/player_style.h"
+#include "game/message/text/text_markup.h"
 #include "game/ui/menus/ui_menu_item_group.h"
+#include "game/ui/ui_page_manager.h"
 
 namespace mirelane {
 namespace {
@@ -21,10 +23,10 @@ void NoticeWidgetController::Describe(Description& d) {
 }
 
 void NoticeWidgetController::Awake() {
-    ScreenBase::Awake();
     Require(noticeItem, *this, "noticeItem");
     hostItem = RequireComponent<UiMenuItem>(*Require(buttonHost, *this, "buttonHost"));
     labelView = RequireComponent<TextLabelView>(*Require(label, *this, "label"));
+    RequireComponent<UiItemGroup>(*this);
     noticeItem->menuHandler = buttonHost->menuHandler = this;
     for (const auto& button : buttons) Require(button, *this, "buttons")->menuHandler = this;
     view = &gameObject->GetOrAddComponent<ViewComponent>();
@@ -36,60 +38,84 @@ void NoticeWidgetController::Start() {
     UiPageManager::SetMenuInputEnabled(false);
 }
 
-bool NoticeWidgetController::HasButton(int index) const {
-    switch (kind) {
-        case NoticeKind::Choose: return index < 2;
-        case NoticeKind::Confirm: return index == 2;
-        case NoticeKind::Leave: return index == 3;
-        default: return false;
-    }
+void NoticeWidgetController::ShowMode2(std::string_view markup, int choice, float fadeSeconds) {
+    Show(Mode::Choose, markup, fadeSeconds);
+    PutKeysOn(choice == 2 ? 1 : 0);
 }
 
-void NoticeWidgetController::Show(NoticeKind newKind, std::string newText, float seconds, int choice) {
-    kind = newKind;
-    text = std::move(newText);
-    fadeSeconds = seconds;
+void NoticeWidgetController::ShowMode3(std::string_view markup, float fadeSeconds) {
+    Show(Mode::Confirm, markup, fadeSeconds);
+    PutKeysOn(2);
+}
+
+void NoticeWidgetController::Show(Mode newMode, std::string_view markup, float seconds) {
+    mode = newMode;
+    text = TextMarkup::ConvertTags(markup, false);
+    openSeconds = seconds;
     view->SetAlphaFactor(0);
-    state = State::Hidden;
-    if (kind == NoticeKind::Choose || kind == NoticeKind::Confirm) {
-        const int first = kind == NoticeKind::Confirm ? 2 : choice == 2 ? 1 : 0;
-        if (hostItem->subGroup) hostItem->subGroup->SetCurrent(At(buttons, first)->menuItem);
-    }
-    for (int i = 0; i < std::ssize(buttons); ++i) At(buttons, i)->gameObject->SetActive(HasButton(i));
-    labelView->SetText(text);
-    DisplayAnim::PlayMaterialFade(*view, 1, fadeSeconds);
-    state = State::Opening;
+    state = State::Asked;
 }
 
-void NoticeWidgetController::Close(float seconds) {
+void NoticeWidgetController::PutKeysOn(std::size_t button) {
+    if (hostItem->subGroup) hostItem->subGroup->SetCurrent(buttons[button]->menuItem);
+}
+
+void NoticeWidgetController::ShowButtons(std::initializer_list<std::size_t> shown) {
+    for (std::size_t i = 0; i < buttons.size(); ++i)
+        buttons[i]->gameObject->SetActive(std::ranges::count(shown, i) > 0);
+}
+
+void NoticeWidgetController::Close(float fadeSeconds) {
     UiPageManager::SetMenuInputEnabled(false);
-    DisplayAnim::PlayMaterialFade(*view, 0, seconds);
+    DisplayAnim::PlayMaterialFade(*view, 0, fadeSeconds);
     state = State::Closing;
 }
 
 void NoticeWidgetController::Step(float) {
-    if (state == State::Open && kind == NoticeKind::Read) hostItem->Select();
-    if (view->animating || (state != State::Opening && state != State::Closing)) return;
-    UiPageManager::SetMenuInputEnabled(true);
-    if (state == State::Closing) busy = false;  // its window goes
-    state = state == State::Opening ? State::Open : State::Hidden;
+    if (state == State::Asked) Open();
+    if (state == State::Waiting && mode == Mode::Read) hostItem->Select();
+    if (view->animating) return;
+    if (state == State::Opening) {
+        UiPageManager::SetMenuInputEnabled(true);
+        state = State::Waiting;
+    } else if (state == State::Closing) {
+        Finish();
+    }
 }
 
-void NoticeWidgetController::Answer(int index) {
-    result = index;
+void NoticeWidgetController::Open() {
+    switch (mode) {
+        case Mode::Choose: ShowLayoutA(); break;
+        case Mode::Confirm: ShowLayoutB(); break;
+        case Mode::Leave: ShowLayoutC(); break;
+        default: HideButtons();
+    }
+    labelView->SetText(text);
+    DisplayAnim::PlayMaterialFade(*view, 1, openSeconds);
+    state = State::Opening;
+}
+
+void NoticeWidgetController::Finish() {
+    UiPageManager::SetMenuInputEnabled(true);
+    labelView->SetText("");
+    lastResult = result;
+    state = State::Closed;
+}
+
+void NoticeWidgetController::Answer(int number) {
+    result = number;
     Close(closeSeconds);
 }
 
 bool NoticeWidgetController::OnItemEvent(const UiItemEventRecord& event) {
+    if (mode == Mode::Wait || state != State::Waiting) return true;
     const bool pressed = event.kind == UiEventKind::Submit || event.kind == UiEventKind::Click;
-    if (kind == NoticeKind::Wait || state != State::Open) return true;
-    const auto button = std::ranges::find_if(buttons, [&](const Ref<UiButtonItem>& b) {
-        return b && Ref<GameObject>(b->gameObject) == event.sender;
-    });
+    const auto isSender = [&](const Ref<UiButtonItem>& item) {
+        return event.sender == Ref(item->gameObject);
+    };
+    const auto button = std::ranges::find_if(buttons, isSender);
     if (button == buttons.end()) {
-        const bool onNotice =
-            event.sender == Ref(noticeItem->gameObject) || event.sender == Ref(buttonHost->gameObject);
-        if (kind == NoticeKind::Read && pressed && onNotice) Answer(0);
+        if (mode == Mode::Read && pressed && (isSender(noticeItem) || isSender(buttonHost))) Answer(0);
         return true;
     }
     UiButtonItem& item = **button;
@@ -100,7 +126,7 @@ bool NoticeWidgetController::OnItemEvent(const UiItemEventRecord& event) {
         const bool cancelled =
             event.kind == UiEventKind::Submit && item.pageOwner->lastBindingButton == InputButton::East;
         item.Press(cancelled ? PressCode::Cancel : PressCode::Confirm);
-        Answer(static_cast<int>(button - buttons.begin()));
+        Answer(item.index);
     }
     return true;
 }

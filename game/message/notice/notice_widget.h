@@ -1,23 +1,14 @@
 #pragma once
 
+#include "game/message/notice/i_notice_view.h"
 #include "game/message/text/text_label_view.h"
 #include "game/ui/controller_group.h"
 #include "game/ui/menus/ui_menu_item.h"
-#include "game/ui/screen_base.h"
 
 namespace mirelane {
 
-/// What a notice asks of the player.
-enum class NoticeKind {
-    Read,     // any click closes it
-    Wait,     // it goes by itself
-    Choose,   // one of two buttons
-    Confirm,  // one button
-    Leave,    // one button, the other one
-};
-
-/// A short text in a window of its own, with up to two buttons.
-class NoticeWidgetController final : public ScreenBase, public IMenuItemHandler {
+/// A short text in a window of its own, with up to two buttons. A button answers with its `index`.
+class NoticeWidgetController : public Component, public INoticeView, public IMenuItemHandler {
 public:
     // Set by the prefab
     Ref<UiButtonItem> noticeItem;              // the window's body
@@ -25,14 +16,23 @@ public:
     std::array<Ref<UiButtonItem>, 4> buttons;  // the two to choose from, the one to confirm, the one to leave
     Ref<RichTextLabel> label;
 
-    /// The number of the button that closed it, 0 without buttons; -1 before.
-    int result = -1;
+    void ShowMode0(std::string_view text, float fadeSeconds) override { Show(Mode::Read, text, fadeSeconds); }
+    void ShowMode1(std::string_view text, float fadeSeconds) override { Show(Mode::Wait, text, fadeSeconds); }
+    void ShowMode2(std::string_view text, int choice, float fadeSeconds) override;
+    void ShowMode3(std::string_view text, float fadeSeconds) override;
+    /// With the other single button, and the keys left where they are.
+    void ShowMode4(std::string_view text, float fadeSeconds) { Show(Mode::Leave, text, fadeSeconds); }
+    void Close(float fadeSeconds) override;
 
-    /// `choice` 2 puts the keys on the second of two buttons.
-    void Show(NoticeKind kind, std::string text, float fadeSeconds, int choice = -1);
-    void Close(float fadeSeconds);
+    int LastResult() const override { return lastResult; }
+    bool IsOpen() const override { return state != State::Closed; }
     /// Shown, and nobody has answered yet.
-    bool IsWaiting() const { return state == State::Open; }
+    bool IsWaiting() const { return state == State::Waiting; }
+
+    void ShowLayoutA() { ShowButtons({0, 1}); }
+    void ShowLayoutB() { ShowButtons({2}); }
+    void ShowLayoutC() { ShowButtons({3}); }
+    void HideButtons() { ShowButtons({}); }
 
     void Awake() override;
     void Start() override;
@@ -41,21 +41,27 @@ public:
     static void Describe(Description& d);
 
 private:
-    enum class State { Hidden, Opening, Open, Closing };
+    enum class Mode { Read, Wait, Choose, Confirm, Leave };
+    enum class State { Unused, Asked, Opening, Waiting, Closing, Closed };
 
-    bool HasButton(int index) const;
-    void Answer(int index);
+    void Show(Mode newMode, std::string_view markup, float seconds);
+    void PutKeysOn(std::size_t button);
+    void ShowButtons(std::initializer_list<std::size_t> shown);
+    void Open();
+    void Finish();
+    void Answer(int number);
 
-    NoticeKind kind = NoticeKind::Read;
+    Mode mode = Mode::Read;
+    State state = State::Unused;
     std::string text;
-    float fadeSeconds = 0;
-    State state = State::Hidden;
+    float openSeconds = 0;
+    int result = -1, lastResult = 0;
     bool selectSeen = false;  // the first selection is the notice's own, and makes no sound
     Ref<ViewComponent> view;
     Ref<TextLabelView> labelView;
     Ref<UiMenuItem> hostItem;
 };
 
-class NoticeWidget final : public ControllerGroup<NoticeWidgetController> {};
+class NoticeWidget final : public ControllerGroup<INoticeView> {};
 
 }  // namespace mirelane

@@ -3,6 +3,7 @@
 #include "engine/tasks/waits.h"
 #include "game/core/system_api.h"
 #include "game/foundation/utilities/scoped_value.h"
+#include "game/message/notice/message_window_service.h"
 #include "game/message/notice/notice_request.h"
 #include "game/platform/system_manager.h"
 #include "game/ui/menus/menu_column.h"
@@ -256,30 +257,31 @@ Task<> ThumbnailListScreen::Save(int position) {
     slots[position]->ShowDefault();
     detail->Show(slot, nullptr);
     SystemManager::SetMarkedEntry(slot);
-    co_await CarryOut(Operation::SaveSlot, slot, "saves.saving");
+    co_await CarryOut(slot, "saves.saving");
     shown[position] = false;
     if (const auto* files = SaveApi::GetResultList()) cache.Refresh(*files, slot);
 }
 
 Task<> ThumbnailListScreen::Load(std::int32_t slot) {
-    const bool loaded = co_await CarryOut(Operation::LoadSlot, slot, "saves.loading");
+    const bool loaded = co_await CarryOut(slot, "saves.loading");
     if (!loaded) co_return;
     SystemApi::ReleaseScene(false, false);
     loadDone = true;
     co_await Close();
 }
 
-Task<bool> ThumbnailListScreen::CarryOut(Operation operation, std::int32_t slot, std::string textKey) {
+Task<bool> ThumbnailListScreen::CarryOut(std::int32_t slot, std::string textKey) {
     // The manager may still be reading a thumbnail.
     co_await Until([] { return !SaveApi::IsBusy(); });
     cache.Collect();
-    const auto notice = std::make_shared<NoticeRequest>(NoticeKind::Wait, noticeSortOrder,
-                                                        SystemApi::GetTextByKey(textKey), noticeFade);
+    const auto notice =
+        NoticeRequest::CreateKind1(noticeSortOrder, SystemApi::GetTextByKey(textKey), noticeFade);
     constexpr float minimumSeconds = 1;
-    const auto window = MessageWindowService::Show({operation, slot, minimumSeconds, notice});
+    const auto window = IsToLoad() ? MessageWindowService::ShowLoadWithCallback(slot, minimumSeconds, notice)
+                                   : MessageWindowService::ShowWithCallback(slot, minimumSeconds, notice);
     if (!window) {
         notice->Dispose();
-        const std::string error = operation == Operation::LoadSlot ? "error.load" : "error.save";
+        const std::string error = IsToLoad() ? "error.load" : "error.save";
         co_await AskPlayer(*this, NoticeKind::Read, error);
         co_return false;
     }

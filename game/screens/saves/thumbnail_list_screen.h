@@ -1,9 +1,10 @@
 #pragma once
 
-#include "game/platform/message_window_view.h"
 #include "game/platform/save_manager.h"
 #include "game/screens/saves/thumbnail_detail_panel.h"
 #include "game/screens/saves/thumbnail_slot.h"
+#include "game/ui/controller_group.h"
+#include "game/ui/screen_base.h"
 #include "game/ui/window_manager.h"
 
 namespace mirelane {
@@ -39,8 +40,6 @@ public:
     static void Describe(Description& d);
 
 private:
-    using Operation = MessageWindowView::Operation;
-
     bool IsToLoad() const { return mode == SaveManager::ScreenMode::Load; }
     std::int32_t FirstSlot() const { return page * slotsPerPage; }
 
@@ -61,7 +60,7 @@ private:
     Task<> Load(std::int32_t slot);
     Task<> Close();
 
-    Task<bool> CarryOut(Operation operation, std::int32_t slot, std::string textKey);
+    Task<bool> CarryOut(std::int32_t slot, std::string textKey);
     Task<> MoveCovers(float from, float to);
 
     SaveManager::ScreenMode mode = SaveManager::ScreenMode::Save;

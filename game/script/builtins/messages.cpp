@@ -7,8 +7,8 @@
 #include "game/core/system_api.h"
 #include "game/message/choices/script_window_controller.h"
 #include "game/message/history/entry_store.h"
+#include "game/message/notice/message_window_service.h"
 #include "game/message/window/object_display_manager.h"
-#include "game/platform/message_window_view.h"
 #include "game/script/builtins/axis.h"
 
 namespace mirelane {
@@ -102,12 +102,12 @@ void SetEntryLabelFromText::Execute(int textId, bool endsRun, bool isCheckpoint)
 
 Flow ShowTimedNotice::Execute() {
     GameApi::MarkCurrentLineRead();
-    MessageWindowService::Show({.operation = MessageWindowView::Operation::SaveSystemData, .minimumTime = 1});
+    MessageWindowService::ShowTimed(1);
     return Flow::EndFrame;
 }
 
 void CaptureEntryState::Execute() {
-    if (Story::history) Story::history->RecordCoreState();
+    if (Story::history) Story::history->CaptureSystemState();
 }
 
 // Choices.

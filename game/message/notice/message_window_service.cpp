@@ -1,0 +1,55 @@
+#include "game/message/notice/message_window_service.h"
+
+#include "engine/base/log.h"
+#include "engine/tasks/waits.h"
+#include "game/message/notice/ui_screen_g.h"
+#include "game/platform/save_thumbnail_service.h"
+#include "game/ui/window_registry.h"
+
+namespace mirelane {
+
+static const Registered<MessageWindowService> registeredMessageWindowService;
+static const Registered<UiScreenG> registeredUiScreenG;
+
+void MessageWindowService::Describe(Description& d) {
+    d.Field("bundleName", &MessageWindowService::bundleName);
+    d.Field("windowName", &MessageWindowService::windowName);
+}
+
+Ref<UiPage> MessageWindowService::ShowWithCallback(int slot, float seconds, Notice wait) {
+    return OpenWindow([=](MessageWindowView& view) { view.RequestSave(slot, seconds, wait); });
+}
+
+Ref<UiPage> MessageWindowService::ShowLoadWithCallback(int slot, float seconds, Notice wait) {
+    return OpenWindow([=](MessageWindowView& view) { view.RequestLoad(slot, seconds, wait); });
+}
+
+Ref<UiPage> MessageWindowService::ShowTimed(float seconds, Notice wait) {
+    return OpenWindow([=](MessageWindowView& view) { view.RequestSystemSave(seconds, wait); });
+}
+
+Ref<UiPage> MessageWindowService::ShowTimedWithSlot(int, float seconds, Notice wait) {
+    return OpenWindow([=](MessageWindowView& view) { view.RequestMode3(seconds, wait); });
+}
+
+Ref<UiPage> MessageWindowService::OpenWindow(std::function<void(MessageWindowView&)> request) {
+    return With<MessageWindowService>(Ref<UiPage>(), [&](MessageWindowService& service) {
+        UiPageOptions window;
+        if (const auto bundle = SaveThumbnailService::GetHandle(service.bundleName))
+            window.prefab = bundle->GetAsset<GameObject>(service.windowName);
+        const auto built = [request](GameObject& object) {
+            request(*RequireComponent<MessageWindowView>(object.GetTransform()));
+        };
+        Ref<UiPage> page;
+        if (window.prefab) page = WindowRegistry::OpenWindow(window, MessageWindowView::sortOrder, built);
+        if (!page) Log::Error(service.ToText() + " can't open the window \"" + service.windowName + "\"");
+        return page;
+    });
+}
+
+Task<Ref<MessageWindowView>> MessageWindowService::GetViewAsync(Ref<UiPage> page) {
+    co_await Until([&] { return !page || page->content; });
+    co_return page ? RequireComponent<MessageWindowView>(*page->content) : nullptr;
+}
+
+}  // namespace mirelane
