@@ -43,14 +43,8 @@ void DisplayState::SetAnimationPaused(int kind, bool paused) {
 
 void DisplayState::Update(float deltaTime) {
     bool running = false;
-    for (std::size_t i = 0; i < animations.size(); ++i) {
-        if (!animations[i]) continue;
-        values[i] = animations[i]->Update(deltaTime);
-        if (animations[i]->IsPlaying())
-            running = true;
-        else
-            animations[i].reset();
-    }
+    for (std::size_t i = 0; i < animations.size(); ++i)
+        running |= StepSlot(animations[i], values[i], deltaTime);
     if (running || !completionPending) return;
     completionPending = false;
     if (const auto callback = std::exchange(onCompleted, {})) callback(*this);

@@ -10,40 +10,44 @@ float Envelope(float c, float attackEnd, float releaseStart) {
     return (1 - c) / (release <= 0 ? 0.0001f : release);
 }
 
-float ShapeAt(std::int32_t shape, float t) {
+float ShapeAt(TweenValueKind shape, float t) {
+    using enum TweenValueKind;
     switch (shape) {
-        case 0:
-        case 1: return 0;
-        case 2: return 1;
-        case 3: return t;
-        case 4: return 1 - t;
-        case 5: return 2 * t <= 1 ? 2 * t : 2 - 2 * t;
-        case 6: return std::abs(2 * t - 1);
-        case 7: return std::sin(t * pi / 2);
-        case 8:
-        case 10: return std::sin(t * pi);
-        case 9: return std::sin(t * 2 * pi);
-        case 11: return (std::cos((1 - t) * pi) + 1) * 0.5f;
-        case 12: return (std::cos((2 * t - 1) * pi) + 1) * 0.5f;
-        case 13:
-        case 14:
-        case 15:
-        case 16: return std::abs(std::sin(t * pi * static_cast<float>(shape - 12)));
-        case 17: return std::sqrt(t);
-        case 18: return std::sqrt(std::sqrt(t));
-        case 19: return std::sqrt(std::sqrt(std::sqrt(t)));
-        case 20: return std::sqrt(std::sqrt(std::sqrt(std::sqrt(t))));
-        case 21: return t * t;
-        case 22: return t * t * t;
-        case 23: return t * t * t * t;
-        default: ThrowIndex(shape, EaseCurve::shapeCount);
+        case Zero:
+        case ZeroAlt: return 0;
+        case One: return 1;
+        case Linear: return t;
+        case Reverse: return 1 - t;
+        case Triangle: return 2 * t <= 1 ? 2 * t : 2 - 2 * t;
+        case Valley: return std::abs(2 * t - 1);
+        case SineQuarter: return std::sin(t * pi / 2);
+        case SineHalf:
+        case SineHalfAlt: return std::sin(t * pi);
+        case SineFull: return std::sin(t * 2 * pi);
+        case CosineRise: return (std::cos((1 - t) * pi) + 1) * 0.5f;
+        case CosineBump: return (std::cos((2 * t - 1) * pi) + 1) * 0.5f;
+        case AbsSine1: return std::abs(std::sin(t * pi));
+        case AbsSine2: return std::abs(std::sin(t * pi * 2));
+        case AbsSine3: return std::abs(std::sin(t * pi * 3));
+        case AbsSine4: return std::abs(std::sin(t * pi * 4));
+        case Root2: return std::sqrt(t);
+        case Root4: return std::sqrt(std::sqrt(t));
+        case Root8: return std::sqrt(std::sqrt(std::sqrt(t)));
+        case Root16: return std::sqrt(std::sqrt(std::sqrt(std::sqrt(t))));
+        case Square: return t * t;
+        case Cube: return t * t * t;
+        case Fourth: return t * t * t * t;
     }
+    throw IndexError("a curve has no known shape");
 }
+
+/// The one shape that has no id; those behind it move up.
+constexpr auto skippedShape = static_cast<std::int32_t>(TweenValueKind::SineHalfAlt);
 
 }  // namespace
 
 EaseValue EaseValue::Create(float from, float to, std::int32_t type, EaseMode mode, float param) {
-    return {-1, EaseFunction::Create(type, param), mode, from, to};
+    return {AnimId::None, EaseFunction::Create(type, param), mode, from, to};
 }
 
 float EaseValue::Evaluate(float t) const {
@@ -51,27 +55,40 @@ float EaseValue::Evaluate(float t) const {
     return function ? function->Evaluate(mode, t, from, to, 1) : from + (to - from) * t;
 }
 
-EaseCurve EaseCurve::Create(std::int32_t shape, Mode mode, float start, float a, float b) {
-    if (shape < 0 || shape >= shapeCount || shape == 10)
-        throw ArgumentError("the curve " + std::to_string(shape) + " can't be asked for");
-    return {shape < 10 ? shape : shape - 1, shape, mode, start, a, b};
+EaseCurve EaseCurve::Create(TweenValueKind shape, CurveMode mode, float start, float a, float b) {
+    EaseCurve curve;
+    curve.Init(start, {static_cast<std::int32_t>(shape), static_cast<std::int32_t>(mode), a, b});
+    return curve;
+}
+
+void EaseCurve::Init(float newStart, const EaseCurveParams<float>& params) {
+    const std::int32_t newId = params.id < skippedShape ? params.id : params.id - 1;
+    const auto newShape = static_cast<TweenValueKind>(params.id);
+    if (ShapeOf(newId) != newShape)
+        throw ArgumentError("the curve " + std::to_string(params.id) + " can't be asked for");
+    *this = {newId, newShape, static_cast<CurveMode>(params.mode), newStart, params.valueA, params.valueB};
+}
+
+std::optional<TweenValueKind> EaseCurve::ShapeOf(std::int32_t id) {
+    if (id < AnimId::FirstCurve || id > AnimId::LastCurve) return std::nullopt;
+    return static_cast<TweenValueKind>(id < skippedShape ? id : id + 1);
 }
 
 float EaseCurve::Evaluate(float t) const {
     const float c = Clamp01(t);
     switch (mode) {
-        case Mode::Lerp: return start + (a - start) * ShapeAt(shape, c);
-        case Mode::Motion:
-        case Mode::MotionAlt: return start + a * c + b * c * c * 0.5f;
-        case Mode::Offset: return start + a * ShapeAt(shape, c);
-        case Mode::Envelope: return start * ShapeAt(shape, Envelope(c, a, b));
+        case CurveMode::Lerp: return start + (a - start) * ShapeAt(shape, c);
+        case CurveMode::Motion:
+        case CurveMode::MotionAlt: return start + a * c + b * c * c * 0.5f;
+        case CurveMode::Offset: return start + a * ShapeAt(shape, c);
+        case CurveMode::Envelope: return start * ShapeAt(shape, Envelope(c, a, b));
         default: return start;
     }
 }
 
 float BezierCurve::Evaluate(float t) const {
     if (t <= 0 || t >= 1) return t <= 0 ? start : end;
-    return start + 2 * (control - start) * t + (start - 2 * control + end) * t * t;
+    return start + c1 * t + c2 * t * t;
 }
 
 float PowerCurve::Evaluate(float t) const {
@@ -110,7 +127,7 @@ float ValuePath::Evaluate(float t) const {
                             : from.value + (target - before) / from.length * (keys[i + 1].value - from.value);
 }
 
-float Evaluate(const Easing& easing, float t) {
+float Evaluate(const IEasing& easing, float t) {
     return std::visit(
         [t]<class T>(const T& kind) -> float {
             if constexpr (std::is_same_v<T, std::monostate>)
@@ -121,23 +138,13 @@ float Evaluate(const Easing& easing, float t) {
         easing);
 }
 
-std::int32_t IdOf(const Easing& easing) {
-    if (std::holds_alternative<BezierCurve>(easing)) return 38;
-    if (std::holds_alternative<PowerCurve>(easing)) return 39;
+std::int32_t IdOf(const IEasing& easing) {
+    if (std::holds_alternative<BezierCurve>(easing)) return AnimId::Bezier;
+    if (std::holds_alternative<PowerCurve>(easing)) return AnimId::Power;
     if (const auto* value = std::get_if<EaseValue>(&easing)) return value->id;
     if (const auto* curve = std::get_if<EaseCurve>(&easing)) return curve->id;
     if (const auto* path = std::get_if<ValuePath>(&easing)) return path->id;
-    return -1;
-}
-
-Easing CreateEasing(std::int32_t id, std::int32_t mode, float a, float b, float c) {
-    if (const std::int32_t shape = EaseCurve::ShapeOf(id); shape >= 0)
-        return EaseCurve::Create(shape, static_cast<EaseCurve::Mode>(mode), a, b, c);
-    if (id >= EaseValue::firstId && id <= EaseValue::lastId)
-        return EaseValue::Create(a, b, id - EaseValue::firstId, static_cast<EaseMode>(mode), 0);
-    if (id == 38) return BezierCurve{a, b, c};
-    if (id == 39) return PowerCurve{a, b, c};
-    return {};
+    return AnimId::None;
 }
 
 }  // namespace mirelane

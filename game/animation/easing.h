@@ -6,24 +6,29 @@
 
 #include "game/animation/ease_function.h"
 #include "game/foundation/byte_stream.h"
+#include "game/foundation/utilities/ease_curve_params.h"
 
 namespace mirelane {
 
-// What shapes an animated value. Scripts and saves ask for each by one number, its id:
-//
-// | id | kind |
-// |---|---|
-// | 0 to 22 | EaseCurve, the shapes in order, without 10 |
-// | 23 to 35 | EaseValue, the equations in order |
-// | 36 | ValuePath |
-// | 38 | BezierCurve |
-// | 39 | PowerCurve |
+/// What shapes an animated value. Scripts and saves ask for each by one number, and compute with it.
+struct AnimId {
+    enum : std::int32_t {
+        None = -1,
+        FirstCurve = 0,  // EaseCurve: the shapes in order, without SineHalfAlt
+        LastCurve = 22,
+        Linear = 23,  // EaseValue: the equations in order
+        LastEquation = 35,
+        Path = 36,
+        Bezier = 38,
+        Power = 39
+    };
+};
 
 /// From one value to another along an equation; straight without one.
 struct EaseValue {
-    static constexpr std::int32_t firstId = 23, lastId = 35;
+    static constexpr std::int32_t firstId = AnimId::Linear, lastId = AnimId::LastEquation;
 
-    std::int32_t id = -1;
+    std::int32_t id = AnimId::None;
     std::optional<EaseFunction> function;
     EaseMode mode = EaseMode::InOut;
     float from = 0, to = 0;
@@ -46,44 +51,92 @@ struct EaseValue {
     }
 };
 
-/// One of 24 shapes, and a way to use it.
-struct EaseCurve {
-    enum class Mode : std::int32_t { Lerp, Motion, Offset, MotionAlt, Envelope };
-    static constexpr std::int32_t shapeCount = 24;
+/// The shapes of a curve, by the numbers that saves hold.
+enum class TweenValueKind : std::int32_t {
+    Zero,
+    ZeroAlt,
+    One,
+    Linear,
+    Reverse,
+    Triangle,
+    Valley,
+    SineQuarter,
+    SineHalf,
+    SineFull,
+    SineHalfAlt,
+    CosineRise,
+    CosineBump,
+    AbsSine1,
+    AbsSine2,
+    AbsSine3,
+    AbsSine4,
+    Root2,
+    Root4,
+    Root8,
+    Root16,
+    Square,
+    Cube,
+    Fourth
+};
+enum class CurveMode : std::int32_t { Lerp, Motion, Offset, MotionAlt, Envelope };
 
-    std::int32_t id = -1;
-    std::int32_t shape = 0;
-    Mode mode = Mode::Lerp;
+/// A shape, and a way to use it.
+struct EaseCurve {
+    std::int32_t id = AnimId::None;
+    TweenValueKind shape = TweenValueKind::Zero;
+    CurveMode mode = CurveMode::Lerp;
     float start = 0, a = 0, b = 0;
 
     /// A shape that has no id raises an ArgumentError.
-    static EaseCurve Create(std::int32_t shape, Mode mode, float start, float a, float b);
-    /// -1 for an id of another kind.
-    static std::int32_t ShapeOf(std::int32_t id) { return id < 0 || id > 22 ? -1 : id < 10 ? id : id + 1; }
+    static EaseCurve Create(TweenValueKind shape, CurveMode mode, float start, float a, float b);
+    /// The same; the parameters' id is the shape.
+    void Init(float newStart, const EaseCurveParams<float>& params);
+    /// None for an id of another kind.
+    static std::optional<TweenValueKind> ShapeOf(std::int32_t id);
     float Evaluate(float t) const;
 
     template <class Stream>
     void Serialise(Stream& s) {
-        s.Value(id, shape, mode, start, a, b);
-        if (shape < 0 || shape >= shapeCount) ThrowIndex(shape, shapeCount);  // else each frame would fail
+        EaseCurve c = *this;
+        s.Value(c.id, c.shape, c.mode, c.start, c.a, c.b);
+        if (c.shape < TweenValueKind::Zero || c.shape > TweenValueKind::Fourth)
+            throw IndexError("a saved curve has no known shape");
+        if constexpr (Stream::reading) *this = c;
     }
 };
 
 /// A quadratic curve from start to end, drawn towards a control value.
 struct BezierCurve {
-    float start = 0, end = 0, control = 0;
+    float start = 0, end = 0;
+    float c2 = 0, c1 = 0;  // the factors of the time's square and of the time
+
+    static BezierCurve Create(float start, float control, float end) {
+        return {start, end, start - 2 * control + end, 2 * (control - start)};
+    }
     float Evaluate(float t) const;
+
+    template <class Stream>
+    void Serialise(Stream& s) {
+        s.Value(start, end, c2, c1);
+    }
 };
 
 /// From one value to another by a power of the time; a negative exponent slows down at the end.
 struct PowerCurve {
     float from = 0, to = 0, exponent = 0;
+
+    static PowerCurve Create(float from, float to, float exponent) { return {from, to, exponent}; }
     float Evaluate(float t) const;
+
+    template <class Stream>
+    void Serialise(Stream& s) {
+        s.Value(from, to, exponent);
+    }
 };
 
 /// Through several values, one after the other.
 struct ValuePath {
-    static constexpr std::int32_t pathId = 36;
+    static constexpr std::int32_t pathId = AnimId::Path;
 
     struct Key {
         float value = 0;
@@ -94,7 +147,7 @@ struct ValuePath {
         }
     };
 
-    std::int32_t id = -1, mode = -1;
+    std::int32_t id = AnimId::None, mode = -1;
     std::int32_t distribution = -1;  // 0: time goes by the distance between the values; 1: equal times
     float length = 0;
     std::vector<Key> keys;
@@ -109,14 +162,12 @@ struct ValuePath {
 };
 
 /// Any of them, or none.
-using Easing = std::variant<std::monostate, EaseValue, EaseCurve, BezierCurve, PowerCurve, ValuePath>;
+using IEasing = std::variant<std::monostate, EaseValue, EaseCurve, BezierCurve, PowerCurve, ValuePath>;
 
 /// 0 without an easing.
-float Evaluate(const Easing& easing, float t);
+float Evaluate(const IEasing& easing, float t);
 /// -1 without one.
-std::int32_t IdOf(const Easing& easing);
-/// The easing of that id; none for a number that means none.
-Easing CreateEasing(std::int32_t id, std::int32_t mode, float a, float b, float c);
+std::int32_t IdOf(const IEasing& easing);
 
 /// Which of `lengths` holds the point `target` of the whole way, and how much of the way lies before it.
 template <class Keys>

@@ -70,19 +70,27 @@ AnimTrackSet AnimTrackSet::Create(std::int32_t mode, std::int32_t uniform,
     return set;
 }
 
+AnimTrackSet AnimTrackSet::CreateFrom(std::int32_t mode, std::int32_t uniform, Vector3 start,
+                                      std::vector<Vector3> further) {
+    further.insert(further.begin(), start);
+    return Create(mode, uniform, further);
+}
+
 AnimTrackSet& AnimTrackSet::Play(float duration, float delay) {
-    curve = ValueCurve::Run(duration, delay);
+    curve.Init(duration, delay);
     return *this;
 }
 
-AnimTrackSet& AnimTrackSet::PlayWith(Easing easing, float duration, float delay) {
-    curve = ValueCurve::Run(duration, delay, 0, std::move(easing));
+AnimTrackSet& AnimTrackSet::PlayWith(IEasing easing, float duration, float delay) {
+    curve.Init(std::move(easing), duration, delay);
     return *this;
 }
 
 Vector3 AnimTrackSet::Update(float dt) {
-    if (curve.active && !paused && path) value = path->GetPointAt(curve.Update(dt));
-    return value;
+    if (!curve.active || paused || !path) return value;
+    const float progress = curve.Update(dt);
+    return value =
+               path->GetPointAt(curve.duration > 0 ? progress : 1);  // what takes no time is there at once
 }
 
 }  // namespace mirelane

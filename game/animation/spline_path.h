@@ -44,9 +44,11 @@ public:
     bool paused = false;
 
     static AnimTrackSet Create(std::int32_t mode, std::int32_t uniform, const std::vector<Vector3>& points);
+    static AnimTrackSet CreateFrom(std::int32_t mode, std::int32_t uniform, Vector3 start,
+                                   std::vector<Vector3> further);
 
     AnimTrackSet& Play(float duration, float delay = 0);
-    AnimTrackSet& PlayWith(Easing easing, float duration, float delay = 0);
+    AnimTrackSet& PlayWith(IEasing easing, float duration, float delay = 0);
     bool IsPlaying() const { return curve.active; }
     std::int32_t Mode() const { return path ? path->Mode() : -1; }
 

@@ -19,9 +19,8 @@ float ValueCurve::Update(float dt) {
     return Sample(time);
 }
 
-float ValueCurve::Sample(float time) {
-    if (duration <= 0) return 0;
-    const float part = Clamp01(time / duration);
+float ValueCurve::SampleNormalized(float part) {
+    part = Clamp01(part);
     if (part >= 1) active = false;
     return progress = easing.index() ? Clamp01(Evaluate(easing, part)) : part;
 }
@@ -32,7 +31,7 @@ ValueAnimation ValueAnimation::Create(std::int32_t id, EaseMode mode, float from
     return From(EaseValue::Create(from, to, id - EaseValue::firstId, mode, param));
 }
 
-ValueAnimation ValueAnimation::From(Easing ease) {
+ValueAnimation ValueAnimation::From(IEasing ease) {
     ValueAnimation animation;
     animation.id = IdOf(ease);
     if (std::holds_alternative<ValuePath>(ease)) animation.value = Evaluate(ease, 0);
@@ -43,7 +42,7 @@ ValueAnimation ValueAnimation::From(Easing ease) {
 std::optional<ValueAnimation> ValueAnimation::CreateRegistered(std::int32_t id, std::int32_t mode, float a,
                                                                float b, float c) {
     if (id > EaseValue::lastId) return std::nullopt;
-    Easing ease = CreateEasing(id, mode, a, b, c);
+    IEasing ease = CreateCurve(id, mode, a, b, c);
     if (ease.index() == 0) return std::nullopt;
     ValueAnimation animation = From(std::move(ease));
     animation.id = id;
@@ -56,14 +55,29 @@ std::optional<ValueAnimation> ValueAnimation::CreateSpline(std::int32_t id, cons
     return From(ValuePath::Create(keys, distribution));
 }
 
+IEasing ValueAnimation::CreateCurve(std::int32_t id, std::int32_t mode, float a, float b, float c) {
+    if (const auto shape = EaseCurve::ShapeOf(id))
+        return EaseCurve::Create(*shape, static_cast<CurveMode>(mode), a, b, c);
+    if (id >= EaseValue::firstId && id <= EaseValue::lastId)
+        return EaseValue::Create(a, b, id - EaseValue::firstId, static_cast<EaseMode>(mode), 0);
+    if (id == AnimId::Bezier) return BezierCurve::Create(a, c, b);
+    if (id == AnimId::Power) return PowerCurve::Create(a, b, c);
+    return {};
+}
+
 ValueAnimation& ValueAnimation::Play(float duration, float delay, std::int32_t loops) {
-    curve = ValueCurve::Run(duration, delay, loops);
+    curve.Init(duration, delay, loops);
     return *this;
 }
 
-ValueAnimation& ValueAnimation::PlayWith(Easing easing, float duration, float delay) {
-    curve = ValueCurve::Run(duration, delay, 0, std::move(easing));
+ValueAnimation& ValueAnimation::PlayWith(IEasing easing, float duration, float delay) {
+    curve.Init(std::move(easing), duration, delay);
     return *this;
+}
+
+void ValueAnimation::Restart(ValuePath path, float duration, float delay) {
+    *this = FromPath(std::move(path));
+    Play(duration, delay);
 }
 
 float ValueAnimation::Update(float dt) {

@@ -6,7 +6,7 @@ namespace mirelane {
 
 /// An easing of that kind, behind a flag that tells whether there is one.
 template <class Kind, class Stream>
-void SerialiseEasing(Stream& s, Easing& easing) {
+void SerialiseEasing(Stream& s, IEasing& easing) {
     bool present = std::holds_alternative<Kind>(easing);
     s.Value(present);
     if constexpr (Stream::reading) easing = {};
@@ -21,16 +21,35 @@ struct ValueCurve {
     float duration = 0, delay = 0;    // seconds, the duration being that of one cycle
     bool active = false;
     std::int32_t loops = 0;  // cycles that follow the present one; below 0 for ever
-    Easing easing;           // of the progress itself, cut to 0 and 1
+    IEasing easing;          // of the progress itself, cut to 0 and 1
 
-    static ValueCurve Run(float duration, float delay, std::int32_t loops = 0, Easing easing = {}) {
-        return {0, 0, duration, delay, true, loops, std::move(easing)};
+    /// One that doesn't run; all others do.
+    ValueCurve() = default;
+    ValueCurve(float duration, float delay, std::int32_t loops = 0)
+        : ValueCurve(IEasing(), duration, delay, loops) {}
+    ValueCurve(IEasing easing, float duration, float delay, std::int32_t loops = 0)
+        : duration(duration), delay(delay), active(true), loops(loops), easing(std::move(easing)) {}
+    ValueCurve(EaseType type, EaseMode mode, float duration, float delay, float param, std::int32_t loops)
+        : ValueCurve(EaseValue::Create(0, 1, static_cast<std::int32_t>(type), mode, param), duration, delay,
+                     loops) {}
+    ValueCurve(float control, float duration, float delay, std::int32_t loops)
+        : ValueCurve(BezierCurve::Create(0, control, 1), duration, delay, loops) {}
+
+    // Begins anew.
+    void Init(float newDuration, float newDelay, std::int32_t newLoops = 0) {
+        *this = {newDuration, newDelay, newLoops};
     }
+    void Init(IEasing newEasing, float newDuration, float newDelay, std::int32_t newLoops = 0) {
+        *this = {std::move(newEasing), newDuration, newDelay, newLoops};
+    }
+    void Stop() { active = false; }
 
     /// The progress after `dt` seconds more.
     float Update(float dt);
     /// The progress at that time of a cycle. At its end the animation is over.
-    float Sample(float time);
+    float Sample(float time) { return duration > 0 ? SampleNormalized(time / duration) : 0; }
+    /// The same by a part of the cycle.
+    float SampleNormalized(float part);
 
     template <class Stream>
     void Serialise(Stream& s);
@@ -40,26 +59,32 @@ struct ValueCurve {
 /// and uses what it answers.
 class ValueAnimation {
 public:
-    std::int32_t id = -1;  // what it is saved under; one that `Create` made has none, and is not saved
+    std::int32_t id =
+        AnimId::None;  // what it is saved under; one that `Create` made has none, and is not saved
     ValueCurve curve;
-    Easing ease;
+    IEasing ease;
     float value = 0;
     bool paused = false;
 
     /// Along the equation of an id from 23 to 35; another id raises a KeyError.
     static ValueAnimation Create(std::int32_t id, EaseMode mode, float from, float to, float param = 0);
-    static ValueAnimation From(Easing ease);
+    static ValueAnimation FromEaseValue(EaseValue ease) { return From(ease); }
+    static ValueAnimation FromCurve(EaseCurve curve) { return From(curve); }
+    static ValueAnimation FromPath(ValuePath path) { return From(std::move(path)); }
     /// By any id from 0 to 35, which it is saved under; none for another.
     static std::optional<ValueAnimation> CreateRegistered(std::int32_t id, std::int32_t mode, float a,
                                                           float b, float c);
     /// Through several values; none for an id other than 36.
     static std::optional<ValueAnimation> CreateSpline(std::int32_t id, const std::vector<float>& keys,
                                                       std::int32_t distribution);
+    /// The easing of that id, not an animation; none for a number that means none.
+    static IEasing CreateCurve(std::int32_t id, std::int32_t mode, float a, float b, float c);
 
     ValueAnimation& Play(float duration, float delay = 0, std::int32_t loops = 0);
-    ValueAnimation& PlayWith(Easing easing, float duration, float delay = 0);
+    ValueAnimation& PlayWith(IEasing easing, float duration, float delay = 0);
+    void Restart(ValuePath path, float duration, float delay);
     /// The value stays where it is.
-    void Stop() { curve.active = false; }
+    void Stop() { curve.Stop(); }
     bool IsPlaying() const { return curve.active; }
     bool IsSaved() const { return id >= 0 && id <= EaseValue::lastId; }
 
@@ -73,7 +98,24 @@ public:
         SerialiseEasing<ValuePath>(s, ease);
         s.Value(curve);
     }
+
+private:
+    static ValueAnimation From(IEasing ease);
 };
+
+// By what they ease with: an EaseValue, an EaseCurve, a ValuePath.
+using EaseValueAnimation = ValueAnimation;
+using AnimTrack = ValueAnimation;
+using PathAnimation = ValueAnimation;
+
+/// Steps the animation that a slot holds into `value`, and drops it when it is over. True while one runs.
+template <class Animation, class Value>
+bool StepSlot(std::optional<Animation>& slot, Value& value, float deltaTime) {
+    if (!slot) return false;
+    value = slot->Update(deltaTime);
+    if (!slot->IsPlaying()) slot.reset();
+    return slot.has_value();
+}
 
 /// A presence flag, the id, and for one of the ids from 0 to 35 the rest.
 template <class Stream>
@@ -90,7 +132,7 @@ void ValueCurve::Serialise(Stream& s) {
     }
     std::int32_t id = IdOf(easing);
     s.Value(id);
-    if (EaseCurve::ShapeOf(id) >= 0)
+    if (EaseCurve::ShapeOf(id))
         SerialiseEasing<EaseCurve>(s, easing);
     else if (id >= EaseValue::firstId && id <= EaseValue::lastId)
         SerialiseEasing<EaseValue>(s, easing);
@@ -108,7 +150,7 @@ void SerialiseAnimation(Stream& s, std::optional<ValueAnimation>& animation) {
     s.Value(id);
     if (id < 0 || id > EaseValue::lastId) return;
 
-    const bool isCurve = EaseCurve::ShapeOf(id) >= 0;
+    const bool isCurve = EaseCurve::ShapeOf(id).has_value();
     bool rightKind = animation && (isCurve ? std::holds_alternative<EaseCurve>(animation->ease)
                                            : std::holds_alternative<EaseValue>(animation->ease));
     s.Value(rightKind);

@@ -48,21 +48,14 @@ void ViewComponent::Start() { UpdateDispatcher::AddLateUpdateHandler(lateGroup, 
 bool ViewComponent::StepSlots(float deltaTime) {
     const std::array<float*, 5> values{&colour.r, &colour.g, &colour.b, &colour.a, &alphaFactor};
     bool running = false;
-    for (std::size_t i = 0; i < slots.size(); ++i) {
-        if (!slots[i]) continue;
-        *values[i] = slots[i]->Update(deltaTime);
-        if (slots[i]->IsPlaying())
-            running = true;
-        else
-            slots[i].reset();
-    }
+    for (std::size_t i = 0; i < slots.size(); ++i) running |= StepSlot(slots[i], *values[i], deltaTime);
     return running;
 }
 
-void ViewComponent::OnLateUpdate(int) {
+void ViewComponent::LateUpdateStep() {
     const float given = std::exchange(nextDeltaTime, -1.0f);
     const bool slotsRun = StepSlots(given > 0 ? given : GameTime::DeltaTime());
-    if (!slotsRun && !colourTween.IsPlaying() && !fadeTween.IsPlaying()) animating = false;
+    if (!slotsRun && !colourAnimator && !fadeAnimator) animating = false;
 
     ViewComponent* const above = parentView.Of(*this);
     const Color seen = ignoreParentAlpha
@@ -81,30 +74,52 @@ void ViewComponent::OnDestroy() {
 
 namespace DisplayAnim {
 
-void PlayFade(ViewComponent& view, float alpha, float seconds) {
-    PlayColour(view, Color::White().WithAlpha(alpha), seconds);
+namespace {
+
+template <class Driver, class Value>
+Ref<Driver> PlaySteps(ViewComponent& view, Ref<Driver>& held, Value start,
+                      Value (ViewComponent::*apply)(Value), std::vector<TweenStep<Value>> steps, int loops,
+                      float delay) {
+    Stop(view);
+    for (auto& step : steps)
+        step.apply = [to = Ref<ViewComponent>(&view), apply](Value value) { return (*to.*apply)(value); };
+    Driver& driver = Driver::New(view.gameObject->name + " fade", start, delay);
+    driver.transform->SetParent(view.transform);
+    view.animating = true;
+    return held = &driver.SetSteps(steps).Play(loops);
 }
 
-void PlayColour(ViewComponent& view, Color colour, float seconds) {
-    Stop(view);
-    view.colourTween = Tweens::To<Color>(
-        &view, [&view] { return view.colour; }, [&view](Color now) { view.colour = now; }, colour, seconds);
-    view.colourTween.SetEase(Ease::Linear);
-    view.animating = true;
+}  // namespace
+
+Ref<SpriteColourAnimator> PlayFade(ViewComponent& view, float alpha, float seconds, int loops, float delay) {
+    return PlayColour(view, Color::White().WithAlpha(alpha), seconds, loops, delay);
 }
 
-void PlayMaterialFade(ViewComponent& view, float factor, float seconds, float delay) {
-    Stop(view);
-    view.fadeTween = Tweens::To<float>(
-        &view, [&view] { return view.alphaFactor; }, [&view](float now) { view.alphaFactor = now; }, factor,
-        seconds);
-    view.fadeTween.SetEase(Ease::Linear).SetDelay(delay);
-    view.animating = true;
+Ref<SpriteColourAnimator> PlayColour(ViewComponent& view, Color colour, float seconds, int loops,
+                                     float delay) {
+    return PlayColourSteps(view, {{.target = colour, .duration = seconds}}, loops, delay);
+}
+
+Ref<MaterialFadeAnimator> PlayMaterialFade(ViewComponent& view, float factor, float seconds, int loops,
+                                           float delay) {
+    return PlayFadeSteps(view, {{.target = factor, .duration = seconds}}, loops, delay);
+}
+
+Ref<SpriteColourAnimator> PlayColourSteps(ViewComponent& view, std::vector<SpriteColourStep> steps, int loops,
+                                          float delay) {
+    return PlaySteps(view, view.colourAnimator, view.colour, &ViewComponent::ApplyColour, std::move(steps),
+                     loops, delay);
+}
+
+Ref<MaterialFadeAnimator> PlayFadeSteps(ViewComponent& view, std::vector<MaterialFadeStep> steps, int loops,
+                                        float delay) {
+    return PlaySteps(view, view.fadeAnimator, view.alphaFactor, &ViewComponent::ApplyAlphaFactor,
+                     std::move(steps), loops, delay);
 }
 
 void Stop(ViewComponent& view) {
-    view.colourTween.Kill();
-    view.fadeTween.Kill();
+    if (const auto driver = std::exchange(view.colourAnimator, {})) driver->Stop();
+    if (const auto driver = std::exchange(view.fadeAnimator, {})) driver->Stop();
 }
 
 }  // namespace DisplayAnim

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/interface/image.h"
-#include "engine/motion/tween.h"
 #include "engine/pictures/renderer.h"
+#include "game/animation/step_driver.h"
 #include "game/animation/value_animation.h"
 #include "game/foundation/update_dispatcher.h"
 
@@ -36,6 +36,10 @@ public:
     void SetAlpha(float alpha) { colour.a = Clamp01(alpha); }
     void SetAlphaFactor(float factor) { alphaFactor = Clamp01(factor); }
 
+    // These don't, and answer what they stored.
+    Color ApplyColour(Color newColour) { return colour = newColour; }
+    float ApplyAlphaFactor(float factor) { return alphaFactor = factor; }
+
     /// Moves one of its values: red, green, blue, alpha, or the alpha factor.
     void SetSlot(int slot, std::optional<ValueAnimation> animation);
     /// Seconds that the next step of these takes, in place of the frame's; below 0 for none.
@@ -47,16 +51,21 @@ public:
     float GetEffectiveScale();
     Color GetEffectiveColour() { return colour.WithAlpha(GetEffectiveScale()); }
 
+    /// Steps the slots and colours the picture.
+    void LateUpdateStep();
+
     void Awake() override;
     void Start() override;
-    void OnLateUpdate(int group) override;
+    void OnLateUpdate(int) override { LateUpdateStep(); }
     void OnDestroy() override;
     static void Describe(auto& v) {
         v.Field("alphaFactor", &ViewComponent::alphaFactor);
         v.Field("ignoreParentAlpha", &ViewComponent::ignoreParentAlpha);
     }
 
-    Tween colourTween, fadeTween;  // DisplayAnim's
+    // What DisplayAnim started.
+    Ref<SpriteColourAnimator> colourAnimator;
+    Ref<MaterialFadeAnimator> fadeAnimator;
 
 private:
     bool StepSlots(float deltaTime);
@@ -67,14 +76,27 @@ private:
     ParentView parentView;
 };
 
-/// Fades and colours views. Each of these stops what ran on the view before.
+/// A view as a link in the chain of opacities; it has nothing to do with time.
+using TimeScaleNode = ViewComponent;
+
+/// Fades and colours views. Each of these stops what ran on the view before, starts from the value that the
+/// view has now, and first moves it a frame later or after the delay. `loops` are further passes, below 0
+/// without end. A view that is switched off stays as it is then.
 namespace DisplayAnim {
 
 /// The colour turns white, with that alpha.
-void PlayFade(ViewComponent& view, float alpha, float seconds);
-void PlayColour(ViewComponent& view, Color colour, float seconds);
+Ref<SpriteColourAnimator> PlayFade(ViewComponent& view, float alpha, float seconds, int loops = 0,
+                                   float delay = 0);
+Ref<SpriteColourAnimator> PlayColour(ViewComponent& view, Color colour, float seconds, int loops = 0,
+                                     float delay = 0);
 /// Only the view's alpha factor changes.
-void PlayMaterialFade(ViewComponent& view, float factor, float seconds, float delay = 0);
+Ref<MaterialFadeAnimator> PlayMaterialFade(ViewComponent& view, float factor, float seconds, int loops = 0,
+                                           float delay = 0);
+// The steps need no `apply`.
+Ref<SpriteColourAnimator> PlayColourSteps(ViewComponent& view, std::vector<SpriteColourStep> steps,
+                                          int loops = 0, float delay = 0);
+Ref<MaterialFadeAnimator> PlayFadeSteps(ViewComponent& view, std::vector<MaterialFadeStep> steps,
+                                        int loops = 0, float delay = 0);
 void Stop(ViewComponent& view);
 
 }  // namespace DisplayAnim

@@ -42,7 +42,7 @@ protected:
     /// Takes over how far the fade is.
     virtual void SetLevel(float level) = 0;
 
-    Easing fade;
+    IEasing fade;
     float elapsed = 0, duration = 0;
 
 private:

@@ -14,7 +14,7 @@ TEST(MotionTrackSetTest, GoesThroughRecordedValues) {
     set.colour.g = 0;
     set.RecordKey(1, 1, true);
     set.RecordKey(1, 0.5f, false);
-    set.StartAll(ValuePath::pathId, ValueCurve::Run(2, 0));
+    set.StartAll(ValuePath::pathId, ValueCurve(2, 0));
     set.Update(1);
     EXPECT_FLOAT_EQ(set.colour.g, 1);
     set.Update(0.5f);
@@ -24,7 +24,7 @@ TEST(MotionTrackSetTest, GoesThroughRecordedValues) {
     EXPECT_FALSE(set.IsPlaying(1));
 
     set.RecordKey(3, 0.25f, false);  // a single one is where it goes
-    set.StartAll(ValuePath::pathId, ValueCurve::Run(2, 0));
+    set.StartAll(ValuePath::pathId, ValueCurve(2, 0));
     set.Update(1);
     EXPECT_FLOAT_EQ(set.colour.a, 0.25f);
 }
@@ -59,7 +59,7 @@ TEST_F(MotionTrackPlayerTest, FollowsRecordedWaysAtTheirOwnPace) {
     transform.SetLocalPosition({2, 0, 0});
     for (int kind = 0; kind < 9; ++kind) player.RecordKey(kind, kind == 0 ? 6 : 4, true);
     player.RecordKey(8, 1, false);  // not for x and y of the scale, which therefore stays
-    player.Sample(1, 0, ValueCurve::Run(2, 0));
+    player.Sample(1, 0, ValueCurve(2, 0));
     player.Step(1);
     EXPECT_TRUE(Same(transform.LocalPosition(), {4, 2, 2}));
     EXPECT_TRUE(Same(transform.LocalAngles(), {2, 2, 2}));

@@ -160,7 +160,7 @@ TEST_F(RegistryTest, WhatMovesGoesOnAfterARestore) {
     // Ways through recorded values can't be saved: they come to their end.
     object->RecordMotionKey(15, 0.25f, true);
     for (const int type : {3, 4, 5}) object->RecordMotionKey(type, 30, true);
-    object->BuildRecordedMotion(0, 0, ValueCurve::Run(1, 0));
+    object->BuildRecordedMotion(0, 0, ValueCurve(1, 0));
     Frame(0.5f);
     const float opacity = object->colours.opacity;
 

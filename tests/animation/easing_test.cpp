@@ -51,21 +51,22 @@ TEST(Easing, EachKind) {
     EXPECT_EQ(EaseValue::Create(2, 4, 13, static_cast<EaseMode>(7), 0).Evaluate(0.5f), 3);  // no equation
     EXPECT_EQ(EaseValue::Create(2, 4, 2, static_cast<EaseMode>(7), 0).Evaluate(0.5f), 0);
 
-    using Mode = EaseCurve::Mode;
-    EXPECT_EQ(std::get<EaseCurve>(CreateEasing(10, 0, 0, 0, 0)).shape, 11);
-    EXPECT_THROW(EaseCurve::Create(10, Mode::Lerp, 0, 0, 0), ArgumentError);
-    EXPECT_EQ(EaseCurve::Create(3, Mode::Motion, 1, 2, 4).Evaluate(0.5f), 2.5f);
-    const EaseCurve envelope = EaseCurve::Create(3, Mode::Envelope, 2, 0.2f, 0.8f);
+    using Mode = CurveMode;
+    using enum TweenValueKind;
+    EXPECT_EQ(std::get<EaseCurve>(ValueAnimation::CreateCurve(10, 0, 0, 0, 0)).shape, CosineRise);
+    EXPECT_THROW(EaseCurve::Create(SineHalfAlt, Mode::Lerp, 0, 0, 0), ArgumentError);
+    EXPECT_EQ(EaseCurve::Create(Linear, Mode::Motion, 1, 2, 4).Evaluate(0.5f), 2.5f);
+    const EaseCurve envelope = EaseCurve::Create(Linear, Mode::Envelope, 2, 0.2f, 0.8f);
     EXPECT_FLOAT_EQ(envelope.Evaluate(0.1f), 1);
     EXPECT_FLOAT_EQ(envelope.Evaluate(0.5f), 2);
     EXPECT_FLOAT_EQ(envelope.Evaluate(0.9f), 1);
-    EXPECT_EQ(EaseCurve::Create(3, static_cast<Mode>(9), 6, 1, 1).Evaluate(0.7f), 6);
+    EXPECT_EQ(EaseCurve::Create(Linear, static_cast<Mode>(9), 6, 1, 1).Evaluate(0.7f), 6);
 
     EXPECT_EQ((PowerCurve{0, 1, 2}.Evaluate(0.5f)), 0.25f);
     EXPECT_EQ((PowerCurve{0, 1, -2}.Evaluate(0.5f)), 0.75f);
     EXPECT_EQ((PowerCurve{0, 1, 0}.Evaluate(0.5f)), 0.5f);
-    EXPECT_EQ((BezierCurve{0, 1, 0}.Evaluate(0.5f)), 0.25f);
-    EXPECT_EQ(CreateEasing(37, 0, 0, 0, 0).index(), 0u);
+    EXPECT_EQ(BezierCurve::Create(0, 1, 0).Evaluate(0.5f), 0.5f);
+    EXPECT_EQ(ValueAnimation::CreateCurve(37, 0, 0, 0, 0).index(), 0u);
 }
 
 TEST(ValuePath, GoesThroughItsKeys) {

@@ -49,7 +49,7 @@ TEST(ValueAnimation, SavedForms) {
     EXPECT_FALSE(back);
 
     auto track = ValueAnimation::CreateRegistered(5, 2, 1, 2, 3);
-    track->PlayWith(EaseCurve::Create(3, EaseCurve::Mode::Lerp, 0, 1, 0), 4, 1).Update(2);
+    track->PlayWith(EaseCurve::Create(TweenValueKind::Linear, CurveMode::Lerp, 0, 1, 0), 4, 1).Update(2);
     SizeOf(track, back);
     ASSERT_TRUE(back);
     EXPECT_EQ(back->value, track->value);
@@ -58,7 +58,7 @@ TEST(ValueAnimation, SavedForms) {
 
     EaseValue named = EaseValue::Create(0, 10, 3, EaseMode::Out, 0);
     named.id = 26;
-    SizeOf(ValueAnimation::From(named).Play(2), back);
+    SizeOf(ValueAnimation::FromEaseValue(named).Play(2), back);
     ASSERT_TRUE(back);
     EXPECT_FLOAT_EQ(back->Update(1), 8.75f);
 }

@@ -41,7 +41,7 @@ TEST_F(ViewTest, AnimationsEndAtTheirValue) {
     EXPECT_TRUE(view.animating);
     const float stopped = view.alphaFactor;
     DisplayAnim::PlayColour(view, {1, 0, 0, 1}, 0);  // takes the place of the other
-    Step(3, 0.04f);
+    Step(4, 0.04f);
     EXPECT_EQ(view.alphaFactor, stopped);
     EXPECT_EQ(view.colour, (Color{1, 0, 0, 1}));
     EXPECT_FALSE(view.animating);

@@ -112,7 +112,7 @@ void ScriptWindowGroup::Decide(const ScriptWindowOption* picked) {
 void ScriptWindowGroup::Close(const ScriptWindowOption* picked) {
     UiPageManager::SetMenuInputEnabled(false);
     for (const auto& choice : choices) choice->Hide(choice.Get() == picked ? closeDelay : 0);
-    DisplayAnim::PlayMaterialFade(*view, 0, fadeSeconds, picked ? closeDelay : 0);
+    DisplayAnim::PlayMaterialFade(*view, 0, fadeSeconds, 0, picked ? closeDelay : 0);
     step = Step::Closing;
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/motion/tween.h"
 #include "game/message/text/text_label_view.h"
 #include "game/ui/items/menu_link_record.h"
 #include "game/ui/ui_button_item.h"

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/motion/tween.h"
 #include "game/animation/view_component.h"
 #include "game/message/window/i_indexed_item.h"
 

@@ -96,10 +96,9 @@ float RandomFloat::Execute(float, float) { return RandomRange(0.0f, 1.0f); }
 int RandomInt::Execute(int, int) { return RandomRange(0, std::numeric_limits<int>::max()); }
 
 Flow SetSharedCurve::Execute(int curve, int mode, float duration, float delay, float parameter, float) {
-    Easing easing = CreateEasing(curve, mode, 0, 1, parameter);
-    GameApi::SetSharedCurve(easing.index() == 0
-                                ? std::nullopt
-                                : std::optional(ValueCurve::Run(duration, delay, 0, std::move(easing))));
+    IEasing easing = ValueAnimation::CreateCurve(curve, mode, 0, 1, parameter);
+    GameApi::SetSharedCurve(
+        easing.index() == 0 ? std::nullopt : std::optional(ValueCurve(std::move(easing), duration, delay)));
     return Flow::EndFrame;
 }
 

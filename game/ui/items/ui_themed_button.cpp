@@ -238,8 +238,10 @@ void UiThemedButton::ShowRest(bool asSelected) {
 }
 
 void UiThemedButton::FadeTo(Color colour) {
-    if (!locked && gameObject->IsActiveSelf())
-        return DisplayAnim::PlayColour(*view, colour, Theme().colours.fadeTime);
+    if (!locked && gameObject->IsActive()) {
+        DisplayAnim::PlayColour(*view, colour, Theme().colours.fadeTime);
+        return;
+    }
     DisplayAnim::Stop(*view);
     view->colour = colour;
 }
