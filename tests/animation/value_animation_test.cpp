@@ -83,7 +83,7 @@ TEST(ValueAnimation, ADamagedFormRaisesAnErrorAndTakesNoMemory) {
 
 TEST(ValueAnimation, ASavedCurveOfNoKnownShapeIsRefused) {
     std::optional<ValueAnimation> track = ValueAnimation::CreateRegistered(5, 2, 1, 2, 3);
-    std::get<EaseCurve>(track->ease).shape = 7;
+    std::get<EaseCurve>(track->ease).shape = TweenValueKind::SineQuarter;
     ByteStreamWriter writer(1000);
     SerialiseAnimation(writer, track);
     Bytes bytes(writer.Written().begin(), writer.Written().end());
