@@ -58,6 +58,12 @@ Ref<Bundle> Bundle::Open(const std::string& path) {
     return new Bundle(fileName, ReadZip(Files::Read(path), fileName));
 }
 
+Ref<Bundle> Bundle::FindOpen(std::string_view name) {
+    for (Bundle* bundle : OpenBundles())
+        if (bundle->name == name && !bundle->IsDoomed()) return bundle;
+    return nullptr;
+}
+
 Bundle::~Bundle() {
     std::erase(OpenBundles(), this);
     for (const Entry& entry : entries)

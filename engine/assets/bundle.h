@@ -35,6 +35,8 @@ public:
     Bundle(std::string_view fileName, std::vector<ZipEntry> entries);
     /// At once; an error when there is no such bundle. BundleRequest does it in the background.
     static Ref<Bundle> Open(const std::string& path);
+    /// The oldest open one of that name, or null.
+    static Ref<Bundle> FindOpen(std::string_view name);
     ~Bundle() override;
 
     /// By the name without folder and extension; case does not count. Null when there is none of that type.

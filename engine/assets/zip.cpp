@@ -2,6 +2,7 @@
 
 #include <zip.h>
 
+#include <algorithm>
 #include <memory>
 #include <utility>
 
@@ -89,6 +90,10 @@ std::vector<std::uint8_t> WriteZip(std::span<const ZipEntry> entries) {
         if (index < 0) zip_source_free(content);
         need(index >= 0);
         const auto at = static_cast<zip_uint64_t>(index);
+        // Unpacking these gains little, and a font's would hold up the start of the game.
+        constexpr std::string_view keptPlain[] = {".png", ".jpg", ".ogg", ".webm", ".ttc", ".otf"};
+        if (std::ranges::any_of(keptPlain, [&](auto extension) { return entry.name.ends_with(extension); }))
+            need(zip_set_file_compression(archive.get(), at, ZIP_CM_STORE, 0) == 0);
         constexpr zip_uint16_t january = 1, year1980 = 0;
         zip_file_set_dostime(archive.get(), at, 0, year1980 << 9 | january << 5 | 1, 0);
     }

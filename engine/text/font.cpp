@@ -25,6 +25,13 @@ Font::Font(std::string newName, std::vector<std::uint8_t> bytes, int face)
 
 Font::~Font() { ++change; }
 
+void Font::SetFace(int face) {
+    if (face == file.Face()) return;
+    file.SetFace(name, face);
+    glyphs.clear();
+    DropGlyphs();
+}
+
 void Font::AddFallback(Ref<Font> font) {
     fallbacks.push_back(font);
     ++change;

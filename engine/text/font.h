@@ -16,6 +16,9 @@ public:
     Font(std::string name, std::vector<std::uint8_t> file, int face = 0);
     ~Font() override;
 
+    /// All texts in this font take the letter forms of another face of its collection.
+    void SetFace(int face);
+
     /// Asked in their order for characters that this font lacks. May be null.
     void AddFallback(Ref<Font> font);
     /// The first one that is this font, if any.
@@ -45,7 +48,7 @@ public:
     void Draw(Glyph& glyph);
     Ref<Texture> GetTexture() const { return texture; }
 
-    const FontFile file;
+    FontFile file;
 
 private:
     Glyph& Own(char32_t character);

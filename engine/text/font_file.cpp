@@ -70,10 +70,20 @@ FontFile::FontFile(std::string_view name, std::vector<std::uint8_t> newFile, int
     FT_Library made = nullptr;
     if (FT_Init_FreeType(&made)) throw StateError("FreeType doesn't start");
     library.reset(made);
-    if (FT_New_Memory_Face(made, file.data(), static_cast<FT_Long>(file.size()), index, &face) ||
-        !FT_IS_SCALABLE(face) || face->units_per_EM == 0 || FT_Set_Pixel_Sizes(face, 0, pixels))
-        throw FormatError(std::string(name) + ": no font that can be scaled");
+    SetFace(name, index);
 }
+
+void FontFile::SetFace(std::string_view name, int index) {
+    FT_Face made = nullptr;
+    if (index < 0 ||
+        FT_New_Memory_Face(library.get(), file.data(), static_cast<FT_Long>(file.size()), index, &made) ||
+        !FT_IS_SCALABLE(made) || made->units_per_EM == 0 || FT_Set_Pixel_Sizes(made, 0, pixels))
+        throw FormatError(std::string(name) + ": no font that can be scaled");
+    if (face) FT_Done_Face(face);
+    face = made;
+}
+
+int FontFile::Face() const { return static_cast<int>(face->face_index); }
 
 float FontFile::Ascent() const { return static_cast<float>(face->ascender) / face->units_per_EM; }
 float FontFile::Descent() const { return static_cast<float>(face->descender) / face->units_per_EM; }

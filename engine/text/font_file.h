@@ -20,6 +20,10 @@ public:
     /// One of the faces in the file; a FormatError with the name when there is no such font.
     FontFile(std::string_view name, std::vector<std::uint8_t> file, int face);
 
+    /// Another of the file's faces; when there is none such, a FormatError, and the old one stays.
+    void SetFace(std::string_view name, int index);
+    int Face() const;
+
     float Ascent() const;
     float Descent() const;  // below the baseline, and so mostly negative
     float LineHeight() const;

@@ -93,6 +93,8 @@ public:
     /// Loads the texts of a language; whatever scene runs goes on.
     void RequestTableLoad(int language) { RequestTableLoadByName(At(textTableFiles, language)); }
     void RequestTableLoadByName(const std::string& fileName);
+    /// Another number whenever other texts have come.
+    int TextsChange() const { return textsTaken; }
     std::string GetText(std::int32_t id) const { return textTable.Get(id); }
 
     // Scripts. Slot i tells what thread i runs.
@@ -164,6 +166,7 @@ private:
     std::optional<RestoreKind> restorePending;
 
     StringTable textTable;
+    int textsTaken = 0;
     int textRequest = 0, textLoads = 0;
     std::array<Owned<ScreenFadeOverlay>, 3> fadeOverlays;
 };

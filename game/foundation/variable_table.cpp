@@ -12,11 +12,14 @@ void VariableTable::Slot::Become(VariableType type) {
     }
 }
 
+void VariableTable::AddConfiguredSlots() {
+    for (std::size_t i = slots.size(); i < types.size(); ++i) slots.emplace_back().Become(types[i]);
+    if (Count() < configuredCount) slots.resize(static_cast<std::size_t>(configuredCount));
+}
+
 void VariableTable::EnsureInitialized() {
-    if (slots.empty()) {
-        slots.resize(types.empty() ? 10 : types.size());
-        for (std::size_t i = 0; i < types.size(); ++i) slots[i].Become(types[i]);
-    }
+    AddConfiguredSlots();
+    if (slots.empty()) slots.resize(10);
     ResetAll();
 }
 

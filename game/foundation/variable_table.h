@@ -45,10 +45,12 @@ public:
         ResetValues();
     }
 
-    /// What is read replaces everything.
+    /// What is read replaces everything; slots that were configured since it was written are there, and
+    /// empty.
     template <class Stream>
     void Serialise(Stream& s) {
         s.Value(slots);
+        if constexpr (Stream::reading) AddConfiguredSlots();
         bool hasBank = true;
         s.Value(hasBank);
         if constexpr (Stream::reading) flagBank = {};
@@ -57,6 +59,7 @@ public:
 
     static void Describe(auto& v) {
         v.Field("types", &VariableTable::types);
+        v.Field("count", &VariableTable::configuredCount);
         v.Field("flags", &VariableTable::flagBank);
     }
 
@@ -81,6 +84,7 @@ private:
         }
     };
 
+    void AddConfiguredSlots();
     template <class T>
     void Set(int index, T value) {
         At(slots, index).value = std::move(value);
@@ -89,6 +93,7 @@ private:
     T Number(int index) const;
 
     std::vector<VariableType> types;  // as the scene configures them; ten without a type when it doesn't
+    int configuredCount = 0;          // slots beyond those types have none
     std::vector<Slot> slots;
     FlagBank flagBank;
 };

@@ -1,3 +1,4 @@
+#include "engine/base/log.h"
 #include "game/platform/system_manager.h"
 
 namespace mirelane {
@@ -7,10 +8,12 @@ class SystemTexts final : public Component, public IAsyncProgress {
 public:
     std::vector<std::string> keys;
 
-    /// -1 for an unknown key, which no text has.
+    /// -1, which no text has, for an empty key; an unknown one is logged as well.
     std::int32_t FindTextId(std::string_view key) override {
         const auto found = std::ranges::find(keys, key);
-        return found == keys.end() ? -1 : static_cast<std::int32_t>(found - keys.begin());
+        if (found != keys.end()) return static_cast<std::int32_t>(found - keys.begin());
+        if (!key.empty()) Log::Error("there is no text with the key " + std::string(key), this);
+        return -1;
     }
 
     static void Describe(auto& v) { v.Field("keys", &SystemTexts::keys); }

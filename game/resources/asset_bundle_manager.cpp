@@ -55,6 +55,8 @@ Task<> AssetBundleManager::AddFallbackFontAsync(FontBundleRequest request) {
         co_await Until([&] { return !record->handle->IsBusy(); });
         record->font = record->handle->LoadAsset<Font>(request.fontName);
     }
+    if (const auto open = Bundle::FindOpen(request.bundleName); open && !record->font)
+        record->font = open->Load<Font>(request.fontName);
     if (!record->font) {
         record->entry = MakeOwned<AssetBundleEntry>();
         co_await record->entry->LoadFromFileAsync(request.bundleName);
@@ -62,6 +64,7 @@ Task<> AssetBundleManager::AddFallbackFontAsync(FontBundleRequest request) {
     }
     if (!record->font) throw Error("the bundle " + request.bundleName + " has no font " + request.fontName);
     if (set != latestSet) co_return;
+    record->font->SetFace(request.face);
     if (!fonts.empty() && fonts.front()->font) fonts.front()->font->AddFallback(record->font);
     fonts.push_back(std::move(record));
 }

@@ -8,11 +8,13 @@ namespace mirelane {
 struct FontBundleRequest {
     std::string bundleName, fontName;
     std::string archiveName;  // empty for a bundle file of its own
+    int face = 0;             // of a collection
 
     static void Describe(auto& v) {
         v.Field("bundleName", &FontBundleRequest::bundleName);
         v.Field("fontName", &FontBundleRequest::fontName);
         v.Field("archiveName", &FontBundleRequest::archiveName);
+        v.Field("face", &FontBundleRequest::face);
     }
 };
 
@@ -45,7 +47,7 @@ private:
     struct FontBundleRecord {
         std::string name;
         Ref<Font> font;
-        // What keeps it loaded, either of the two.
+        // What keeps it loaded, either of the two; none where its bundle was open anyway.
         ResourceHandlePtr handle;
         Owned<AssetBundleEntry> entry;
 

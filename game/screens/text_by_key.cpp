@@ -1,16 +1,31 @@
 #include "game/screens/text_by_key.h"
 
 #include "game/core/system_api.h"
+#include "game/core/system_core.h"
 #include "game/message/text/text_label_view.h"
 
 namespace mirelane {
 
 static const Registered<TextByKey> registeredTextByKey;
 
-void TextByKey::OnEnable() {
+static int TextsChange() { return With<SystemCore>(0, &SystemCore::TextsChange); }
+
+void TextByKey::SetKey(std::string newKey) {
+    key = std::move(newKey);
+    if (gameObject->IsActive()) Show();
+}
+
+void TextByKey::Update() {
+    if (shownChange != TextsChange()) Show();
+}
+
+void TextByKey::Show() {
+    shownChange = TextsChange();
     const std::string text = SystemApi::GetTextByKey(key);
-    if (const auto view = GetComponent<TextLabelView>())
+    if (const auto view = GetComponent<TextLabelView>(); view && view->label)
         view->SetText(text);
+    else if (const auto rich = GetComponent<RichTextLabel>())
+        rich->SetText(text);
     else
         RequireComponent<TextLabel>(*this)->SetText(text);
 }

@@ -5,13 +5,23 @@
 
 namespace mirelane {
 
-/// Beside a label: has it say one of the texts that windows know by name, in the player's language.
+/// Beside a label: has it say one of the texts that windows know by name, in the player's language, also
+/// when that changes.
 class TextByKey final : public Component {
 public:
     std::string key;
 
-    void OnEnable() override;
+    /// Another text, at once.
+    void SetKey(std::string newKey);
+
+    void OnEnable() override { Show(); }
+    void Update() override;
     static void Describe(auto& v) { v.Field("key", &TextByKey::key); }
+
+private:
+    void Show();
+
+    int shownChange = 0;  // of the game's texts
 };
 
 }  // namespace mirelane

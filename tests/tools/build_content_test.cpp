@@ -1,3 +1,4 @@
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include <cstdlib>
@@ -100,22 +101,47 @@ TEST_F(BuildContentTest, MouthsCanFollowAVoice) {
     EXPECT_GT(voice.levels.front(), 100);
 }
 
-TEST_F(BuildContentTest, ScenesBecomeScriptsAndTexts) {
-    Write("scenes/b.scene", "scene evening en \"Hello.\" ja \"やあ。\"");
-    Write("scenes/a.scene", "en \"Leave?\" ja \"帰る？\"");
+TEST_F(BuildContentTest, ScenesBecomeScriptsAndTextsThatNoLaterFileMoves) {
+    const auto text = [](const std::string& japanese) {
+        return " en \"\" ja \"" + japanese + "\" sc \"\" tc \"\"";
+    };
+    const auto read = [&](const char* name) { return Files::Read((target / name).string()); };
+    const auto japanese = [&](int number) {
+        mirelane::StringTable texts;
+        EXPECT_TRUE(texts.Parse(read("tables/story.ja")));
+        return texts.Get(number);
+    };
+    Write("scenes/evening.scene", "scene evening" + text("やあ。"));
+    Write("scenes/order.json", "[\"evening\"]");
+    Write("texts/quit.texts", "\"quit.question\"" + text("帰る？"));
     ASSERT_TRUE(Build()) << Errors();
-    const auto read = [&](const char* name) { return Files::Read((target / "tables" / name).string()); };
     mirelane::KeyedTextTable scripts;
-    EXPECT_TRUE(scripts.Parse(read("story.scenes")));
+    EXPECT_TRUE(scripts.Parse(read("tables/story.scenes")));
     EXPECT_TRUE(scripts.GetRecordByName("evening"));
-    mirelane::StringTable texts;
-    EXPECT_TRUE(texts.Parse(read("story.ja")));
-    EXPECT_EQ(texts.Get(0), "帰る？");
-    EXPECT_EQ(texts.Get(1), "やあ。");
+    EXPECT_EQ(japanese(0), "帰る？");
+    EXPECT_EQ(japanese(2000), "やあ。");
 
-    Write("scenes/b.scene", "scene evening goto nowhere");
-    EXPECT_FALSE(Build());
-    EXPECT_NE(Errors().find("b.scene:1: expected a label"), std::string::npos) << Errors();
+    Write("texts/album.texts", "\"album.title\"" + text("アルバム"));
+    Write("scenes/days.scene", "scene days" + text("朝だ。"));
+    ASSERT_TRUE(Build()) << Errors();
+    EXPECT_EQ(japanese(1), "帰る？");
+    EXPECT_EQ(japanese(2000), "やあ。");
+    EXPECT_EQ(japanese(2001), "朝だ。");
+    const auto keys = ReadZip(read("texts.bundle"), "texts").at(0).bytes;
+    EXPECT_THAT(std::string(keys.begin(), keys.end()),
+                testing::ContainsRegex("album.title\",\n *\"quit.question"));
+
+    const std::array<std::string, 3> mistakes[] = {
+        {"scenes/days.scene", "scene days goto nowhere", "days.scene:1: expected a label"},
+        {"texts/saves.texts", "\"quit.question\"" + text(""), "saves.texts:1: expected a key that no other"},
+        {"texts/saves.texts", "\"saves.save\" en \"Save\" ja \"\"", "saves.texts:1: expected sc"},
+    };
+    for (const auto& [file, source, error] : mistakes) {
+        Write(file, source);
+        EXPECT_FALSE(Build());
+        EXPECT_THAT(Errors(), testing::HasSubstr(error));
+        Write(file, "");
+    }
 }
 
 TEST_F(BuildContentTest, DrawingsBecomePicturesAndPortraits) {

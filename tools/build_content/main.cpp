@@ -20,6 +20,7 @@ constexpr Step steps[] = {
     {"archives", BuildArchives},
     {"bundles", BuildBundles},
     {"scenes", BuildScenes},
+    {"texts", BuildTextKeys},
 };
 
 void BuildContent(const fs::path& source, const fs::path& target) {

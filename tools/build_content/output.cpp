@@ -19,11 +19,13 @@ fs::file_time_type NewestIn(const fs::path& source) {
 
 }  // namespace
 
-void Output::AddAll(const std::vector<fs::path>& files, const fs::path& source,
+void Output::AddAll(const std::vector<fs::path>& files, const std::vector<fs::path>& sources,
                     const std::function<std::vector<Bytes>()>& make) {
     // The program counts as a source, too: it may have learned another way to do it.
     static const fs::file_time_type program = fs::last_write_time("/proc/self/exe");
-    const fs::file_time_type newest = std::max(NewestIn(source), program);
+    fs::file_time_type newest = program;
+    for (const fs::path& source : sources)
+        if (fs::exists(source)) newest = std::max(newest, NewestIn(source));
     bool isMade = true;
     for (const fs::path& file : files) {
         names.insert(folder / file);

@@ -17,10 +17,11 @@ public:
     /// `source` is a file, or a folder with all that `make` reads.
     void Add(const std::filesystem::path& name, const std::filesystem::path& source,
              const std::function<Bytes()>& make) {
-        AddAll({name}, source, [&] { return std::vector<Bytes>{make()}; });
+        AddAll({name}, {source}, [&] { return std::vector<Bytes>{make()}; });
     }
     /// The same for files that are made together.
-    void AddAll(const std::vector<std::filesystem::path>& files, const std::filesystem::path& source,
+    void AddAll(const std::vector<std::filesystem::path>& files,
+                const std::vector<std::filesystem::path>& sources,
                 const std::function<std::vector<Bytes>()>& make);
     void Copy(const std::filesystem::path& name, const std::filesystem::path& source);
     void RemoveOthers() const;

@@ -1,8 +1,12 @@
 #include "tools/build_content/scenes.h"
 
 #include <algorithm>
+#include <string>
+#include <vector>
 
 #include "engine/assets/files.h"
+#include "engine/assets/zip.h"
+#include "engine/base/json.h"
 #include "game/script/builtins/builtin_table.h"
 #include "game/script/tables/table_writers.h"
 #include "tools/scene_compiler/scene_compiler.h"
@@ -10,23 +14,70 @@
 namespace fs = std::filesystem;
 using namespace mirelane;
 
+namespace {
+
+const std::vector<std::string> languages{"en", "ja", "sc", "tc"};
+
+std::string TextOf(const fs::path& file) {
+    const Bytes bytes = Files::Read(file.string());
+    return {bytes.begin(), bytes.end()};
+}
+
+/// By name.
+std::vector<fs::path> FilesIn(const fs::path& folder, std::string_view extension) {
+    std::vector<fs::path> files;
+    if (fs::exists(folder))
+        for (const auto& entry : fs::directory_iterator(folder))
+            if (entry.path().extension() == extension) files.push_back(entry.path());
+    std::ranges::sort(files);
+    return files;
+}
+
+/// In the order that the numbers of their texts go by: first those that `order.json` lists.
+std::vector<fs::path> SceneFiles(const fs::path& folder) {
+    std::vector<fs::path> files = FilesIn(folder, ".scene");
+    const fs::path orderFile = folder / "order.json";
+    if (!fs::exists(orderFile)) return files;
+    const Json order = Json::Parse(TextOf(orderFile), orderFile.string());
+    auto rest = files.begin();
+    for (const Json& name : order.Items()) {
+        const auto file = std::find(rest, files.end(), folder / (name.AsString() + ".scene"));
+        if (file == files.end()) name.Fail("there is no such file, or it is listed twice");
+        std::rotate(rest++, file, file + 1);
+    }
+    return files;
+}
+
+SceneCompiler CompileWindowTexts(const fs::path& folder) {
+    SceneCompiler compiler(languages, BuiltinTable());
+    for (const fs::path& file : FilesIn(folder, ".texts"))
+        compiler.CompileWindowTexts(TextOf(file), file.string());
+    return compiler;
+}
+
+}  // namespace
+
 void BuildScenes(const fs::path& source, Output& output) {
-    const std::vector<std::string> languages{"en", "ja"};
+    const fs::path windowTexts = source.parent_path() / "texts";
     std::vector<fs::path> files{"tables/story.scenes"};
     for (const std::string& language : languages) files.push_back("tables/story." + language);
 
-    output.AddAll(files, source, [&] {
-        std::vector<fs::path> scenes;
-        for (const auto& entry : fs::directory_iterator(source)) scenes.push_back(entry.path());
-        std::ranges::sort(scenes);  // the numbers of the texts go by it
-
-        SceneCompiler compiler(languages, BuiltinTable());
-        for (const fs::path& scene : scenes) {
-            const Bytes text = engine::Files::Read(scene.string());
-            compiler.Compile({reinterpret_cast<const char*>(text.data()), text.size()}, scene.string());
-        }
+    output.AddAll(files, {source, windowTexts}, [&] {
+        SceneCompiler compiler = CompileWindowTexts(windowTexts);
+        compiler.BeginStory();
+        for (const fs::path& file : SceneFiles(source)) compiler.Compile(TextOf(file), file.string());
         std::vector<Bytes> tables{WriteKeyedTextTable(compiler.scripts)};
         for (const auto& texts : compiler.texts) tables.push_back(WriteStringTable(texts));
         return tables;
+    });
+}
+
+void BuildTextKeys(const fs::path& source, Output& output) {
+    output.Add("texts.bundle", source, [&] {
+        const SceneCompiler compiler = CompileWindowTexts(source);
+        std::string prefab = "{\"SystemTexts\": {\"keys\": [\n";
+        for (const std::string& key : compiler.keys) prefab += "    \"" + key + "\",\n";
+        prefab += "]}}\n";
+        return WriteZip(std::vector<ZipEntry>{{"texts.json", {prefab.begin(), prefab.end()}}});
     });
 }

@@ -1,5 +1,7 @@
 #include "tools/scene_compiler/scene_compiler.h"
 
+#include <algorithm>
+
 #include "engine/base/text.h"
 #include "tools/scene_compiler/scene_parser.h"
 
@@ -13,6 +15,26 @@ void SceneCompiler::Compile(std::string_view source, std::string_view fileName) 
         const std::string name = tokens.Take(SceneTokens::Kind::Name, "the scene's name");
         scripts.emplace_back(name, SceneParser(*this, tokens).Parse());
     }
+}
+
+void SceneCompiler::CompileWindowTexts(std::string_view source, std::string_view fileName) {
+    const auto isOfKey = [](char c) {
+        return (c >= 'a' && c <= 'z') || (c >= '0' && c <= '9') || c == '.' || c == '-';
+    };
+    SceneTokens tokens(source, fileName);
+    while (!tokens.IsAt(SceneTokens::Kind::End)) {
+        if (TextCount() == firstStoryText)
+            tokens.Fail(Format("at most {0} texts in all windows", firstStoryText));
+        if (!std::ranges::all_of(tokens.Word(), isOfKey))
+            tokens.Fail("a key of small letters, digits, . and -");
+        if (std::ranges::count(keys, tokens.Word())) tokens.Fail("a key that no other text has");
+        keys.push_back(tokens.Take(SceneTokens::Kind::Text, "a key in quotation marks"));
+        TakeText(tokens);
+    }
+}
+
+void SceneCompiler::BeginStory() {
+    for (auto& ofLanguage : texts) ofLanguage.resize(firstStoryText);
 }
 
 bool SceneCompiler::IsAtText(const SceneTokens& tokens) const {

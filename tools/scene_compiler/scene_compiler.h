@@ -23,7 +23,13 @@ public:
 
     /// Adds what a file holds. A mistake in it raises a FormatError "file:line: expected ..., found ...".
     void Compile(std::string_view source, std::string_view fileName);
+    /// The same for a file of texts that windows ask for by their keys. They come before all scenes.
+    void CompileWindowTexts(std::string_view source, std::string_view fileName);
+    /// Leaves the numbers below `firstStoryText` to the windows, so that a new text of theirs moves no line.
+    void BeginStory();
+    static constexpr int firstStoryText = 2000;
 
+    std::vector<std::string> keys;                       // of the first texts
     std::vector<std::pair<std::string, Bytes>> scripts;  // under the scenes' names
     std::vector<std::vector<std::string>> texts;         // for each language, by number
 

@@ -20,7 +20,9 @@ Task<> SystemCore::LoadTexts(std::string path) {
     const int request = ++textRequest;
     const auto source = MakeOwned<TableRecordSource>();
     co_await source->LoadStringTableAsync(std::move(path));
-    if (request == textRequest) textTable = std::move(source->strings);
+    if (request != textRequest) co_return;
+    textTable = std::move(source->strings);
+    ++textsTaken;
 }
 
 std::optional<Bytes> SystemCore::FindScript(std::uint32_t recordId, std::string& name) const {
