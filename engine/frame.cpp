@@ -11,6 +11,7 @@
 #include "engine/motion/tween.h"
 #include "engine/movies/video_player.h"
 #include "engine/particles/particle_system.h"
+#include "engine/physics/physics.h"
 #include "engine/pictures/display.h"
 #include "engine/scene/scene.h"
 #include "engine/sound/mixer.h"
@@ -26,7 +27,10 @@ void RunFixedSteps() {
     // A long frame makes up for at most a third of a second; the rest of its time is lost to physics.
     constexpr float mostPerFrame = 1.0f / 3.0f;
     fixedTimeLeft += std::min(Clock::Delta(), mostPerFrame);
-    for (; fixedTimeLeft >= Clock::fixedDelta; fixedTimeLeft -= Clock::fixedDelta) Scene::SendFixedUpdate();
+    for (; fixedTimeLeft >= Clock::fixedDelta; fixedTimeLeft -= Clock::fixedDelta) {
+        Scene::SendFixedUpdate();
+        Physics::Step();
+    }
 }
 
 }  // namespace
