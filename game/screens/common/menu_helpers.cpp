@@ -1,0 +1,33 @@
+#include "game/screens/common/menu_helpers.h"
+
+#include "engine/base/random.h"
+#include "engine/motion/transform_tweens.h"
+
+namespace mirelane {
+namespace {
+
+RectTransform& AtRest(const UiButtonItem& tab) {
+    RectTransform& rect = *RequireComponent<RectTransform>(tab);
+    Tweens::KillOn(&rect, true);
+    return rect;
+}
+
+}  // namespace
+
+void Lower(const UiButtonItem& tab) {
+    RectTransform& rect = AtRest(tab);
+    rect.SetAnchoredPosition({rect.AnchoredPosition().x, tabRestY});
+}
+
+void Raise(const UiButtonItem& tab) {
+    constexpr float seconds = 0.1f;
+    Tweens::AnchoredPosition(AtRest(tab), {0, -tabRestY}, seconds).FromOffset({}).SetEase(Ease::OutQuad);
+}
+
+int NoRepeatPicker::Pick(int count) {
+    int drawn = RandomRange(0, count);
+    while (drawn == last && count > 1) drawn = RandomRange(0, count);
+    return last = drawn;
+}
+
+}  // namespace mirelane

@@ -1,0 +1,54 @@
+#include "game/screens/common/option_list.h"
+
+#include <algorithm>
+
+#include "game/ui/menus/menu_column.h"
+
+namespace mirelane {
+
+Ref<UiItemSubclassC> OptionList::GetEntry(int place) const {
+    return place >= 0 && place < std::ssize(entries) ? At(entries, place) : nullptr;
+}
+
+void OptionList::SetEntryTexts(const EntryLinks& links) {
+    for (int place = 0; place < std::ssize(entries); ++place) {
+        const auto& item = At(entries, place)->menuItem;
+        if (!item) continue;
+        Lead(*item, InputButton::Up, links.up.empty() ? nullptr : At(links.up, place));
+        Lead(*item, InputButton::Down, links.down.empty() ? nullptr : At(links.down, place));
+    }
+}
+
+void OptionList::SetEntriesLocked(bool locked) {
+    using enum InputButton;
+    for (const auto& entry : entries) {
+        if (!entry->menuItem) continue;
+        for (const InputButton button : {Up, Down, Left, Right, South})
+            entry->menuItem->Binding(button).enabled = locked;
+        if (!locked) DropHighlight(entry->menuItem);
+    }
+}
+
+void OptionList::DisableEntryLinks() {
+    for (const auto& entry : entries)
+        if (entry->menuItem) entry->menuItem->interactable = false;
+}
+
+void OptionList::NavigateTabs() {
+    const int direction = PreviousOrNext();
+    if (direction == 0 || IsEditMode()) return;
+    const auto chosen = std::ranges::find_if(entries, [](const auto& entry) { return entry->IsChosen(); });
+    const int from = chosen == entries.end() ? 0 : static_cast<int>(chosen - entries.begin());
+    At(entries, NextEnabledEntry(from, direction))->NavigateTo();
+}
+
+int OptionList::NextEnabledEntry(int from, int direction) const {
+    const int count = static_cast<int>(entries.size());
+    for (int distance = 1; distance <= count; ++distance) {
+        const int place = WrapIndex(from + distance * direction, count);
+        if (const auto entry = GetEntry(place); entry && entry->IsEnabled()) return place;
+    }
+    return from;
+}
+
+}  // namespace mirelane

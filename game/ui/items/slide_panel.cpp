@@ -1,0 +1,47 @@
+#include "game/ui/items/slide_panel.h"
+
+#include "engine/motion/transform_tweens.h"
+#include "game/foundation/singleton.h"
+#include "game/ui/menus/ui_menu_item.h"
+
+namespace mirelane {
+
+static const Registered<SlidePanel> registeredSlidePanel;
+
+void SlidePanel::Awake() {
+    list = RequireComponent<UiThemedButton>(*this);
+    rect = RequireComponent<RectTransform>(*this);
+    menuItem = &gameObject->GetOrAddComponent<UiMenuItem>();
+    menuItem->SetEnabled(false);
+    shownPosition = rect->AnchoredPosition();
+}
+
+void SlidePanel::Play(bool slides) {
+    slide.Kill();
+    rect->SetAnchoredPosition(shownPosition);
+    if (slides) Slide(hiddenPosition, shownPosition, Ease::OutQuart);
+    menuItem->SetEnabled(true);
+}
+
+void SlidePanel::Close() {
+    Slide(shownPosition, hiddenPosition, Ease::InQuart);
+    menuItem->SetEnabled(false);
+}
+
+void SlidePanel::Slide(Vector2 from, Vector2 to, Ease ease) {
+    constexpr float seconds = 0.3f;
+    slide.Kill();
+    slide = Tweens::AnchoredPosition(*rect, to, seconds).From(from).SetEase(ease);
+}
+
+bool SlidePanel::OnItemEvent(const UiItemEventRecord& event) {
+    const bool isOwn = event.sender.Get() == gameObject;
+    pressed = isOwn && event.kind != UiEventKind::PointerUp && (pressed || event.kind == UiEventKind::PointerDown);
+    return isOwn;
+}
+
+void SlidePanel::OnItemCode(const UiItemEventRecord& event) {
+    if (event.sender.Get() == gameObject && event.kind == UiEventKind::PointerExit) list->Press(PressCode::Cancel);
+}
+
+}  // namespace mirelane

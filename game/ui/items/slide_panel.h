@@ -1,0 +1,45 @@
+#pragma once
+
+#include <optional>
+
+#include "engine/motion/tween.h"
+#include "engine/scene/transform.h"
+#include "game/ui/items/ui_themed_button.h"
+
+namespace mirelane {
+
+/// Beside a screen's back button: slides it in and out. Its keys work only in between.
+class SlidePanel final : public Component {
+public:
+    /// Anchored, as the shown one, which is where the prefab puts it.
+    Vector2 hiddenPosition;
+    /// The button.
+    Ref<UiThemedButton> list;
+
+    /// Without `slides` it is there at once.
+    void Play(bool slides);
+    void Close();
+    void HideAtOnce() { rect->SetAnchoredPosition(hiddenPosition); }
+    /// Never has a value: no screen waits for the slide.
+    std::optional<bool> IsTweenPlaying() const { return std::nullopt; }
+
+    /// For screens that hand it their events: true for those of its button.
+    bool OnItemEvent(const UiItemEventRecord& event);
+    /// A pointer that leaves its button sounds like going back.
+    void OnItemCode(const UiItemEventRecord& event);
+    bool IsPressed() const { return pressed; }
+
+    void Awake() override;
+    static void Describe(auto& v) { v.Field("hiddenPosition", &SlidePanel::hiddenPosition); }
+
+private:
+    void Slide(Vector2 from, Vector2 to, Ease ease);
+
+    Ref<RectTransform> rect;
+    Ref<UiMenuItem> menuItem;
+    Vector2 shownPosition;
+    Tween slide;
+    bool pressed = false;
+};
+
+}  // namespace mirelane

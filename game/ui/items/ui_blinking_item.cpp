@@ -1,0 +1,79 @@
+#include "game/ui/items/ui_blinking_item.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "game/animation/view_component.h"
+#include "game/foundation/singleton.h"
+#include "game/ui/menus/ui_menu_item_group.h"
+
+namespace mirelane {
+
+void UiBlinkingItem::Describe(Description& d) {
+    UiButtonItem::Describe(d);
+    d.Field("reselectOnEnter", &UiBlinkingItem::reselectOnEnter);
+}
+
+void UiBlinkingItem::Initialise() {
+    UiButtonItem::Initialise();
+    image = RequireComponent<Image>(*this);
+    Require(image->sprite, *image, "sprite");
+}
+
+void UiBlinkingItem::ApplyPendingState() {
+    Show(std::exchange(pendingEvent, UiEventKind::None));
+    ResetState();
+}
+
+void UiBlinkingItem::SetHighlighted(bool on) {
+    highlighted = on;
+    SetStyle(true, false, false);
+    if (on && menuItem->ownerGroup) menuItem->ownerGroup->SetCurrent(menuItem);
+}
+
+void UiBlinkingItem::UnhighlightWithEvent(const UiItemEventRecord& event) {
+    StopBlink();
+    const bool wasHighlighted = std::exchange(highlighted, false);
+    if (pressed) return;
+    if (wasHighlighted) PressIfEnabled(PressCode::Deselected);
+    Raise(UiEventKind::Deselect);
+    Notify(event);
+}
+
+void UiBlinkingItem::OnDeselected(const UiItemEventRecord& event) {
+    if (!menuItem->ownerGroup)
+        UnhighlightWithEvent(event);
+    else if (!menuItem->keepHighlight)
+        menuItem->ownerGroup->RefreshAll();
+}
+
+void UiBlinkingItem::Raise(UiEventKind event) { pendingEvent = std::max(pendingEvent, event); }
+
+void UiBlinkingItem::Notify(const UiItemEventRecord& event) const {
+    if (menuHandler) menuHandler->OnItemEvent(event);
+}
+
+void UiBlinkingItem::Blink(const Ref<Sprite>& first, const Ref<Sprite>& then) {
+    constexpr int blinkFrames = 10;
+    StopBlink();
+    blinkAnimator = FrameAnimator::Attach(*image, {{first, then}, blinkFrames});
+    blinkAnimator->transform->SetParent(transform);
+}
+
+void UiBlinkingItem::StopBlink() {
+    if (const auto blink = std::exchange(blinkAnimator, {})) blink->Stop();
+}
+
+void UiBlinkingItem::FadeTo(Color colour, float seconds, bool atOnce) {
+    if (!atOnce) return DisplayAnim::PlayColour(*view, colour, seconds);
+    DisplayAnim::Stop(*view);
+    view->colour = colour;
+}
+
+void UiBlinkingItem::FillGaps(UiSpriteSet& sprites, const UiSpriteSet& from) {
+    for (const auto slot : {&UiSpriteSet::normal, &UiSpriteSet::highlighted, &UiSpriteSet::pressed,
+                            &UiSpriteSet::selected, &UiSpriteSet::disabled})
+        sprites.*slot = Either(sprites.*slot, from.*slot);
+}
+
+}  // namespace mirelane
