@@ -18,7 +18,7 @@ class ControllerGroup : public Base {
 public:
     Ref<Controller> controller;
 
-    bool IsOpen() const override { return Base::IsOpen() && controller && controller->IsOpen(); }
+    bool IsOpen() const override { return Base::IsOpen() && HasController() && controller->IsOpen(); }
 
     void Initialise() override {
         Base::Initialise();
@@ -26,17 +26,24 @@ public:
     }
     void NotifyAllItems() override {
         Base::NotifyAllItems();
-        if (this->IsIdle()) controller->Step(GameTime::DeltaTime());
+        if (this->IsIdle() && HasController()) controller->Step(GameTime::DeltaTime());
     }
     void ResetAllItemStates() override {
         Base::ResetAllItemStates();
-        if (this->IsIdle()) controller->Reset();
+        if (this->IsIdle() && HasController()) controller->Reset();
     }
     bool HandleEvent(const UiItemEventRecord& event) override {
         if constexpr (std::derived_from<Controller, IMenuItemHandler>)
             if (event.kind == UiEventKind::Tap && this->IsCursor(event.sender))
                 return controller->OnItemEvent(event);
         return Base::HandleEvent(event);
+    }
+
+private:
+    /// One whose `Awake` failed never starts, and its window closes.
+    bool HasController() const {
+        if constexpr (std::derived_from<Controller, Component>) return controller && controller->IsAwake();
+        return static_cast<bool>(controller);
     }
 };
 

@@ -11,7 +11,7 @@ void FadePage::Describe(Description& d) {
 
 void FadePage::Awake() {
     MenuScreen::Awake();
-    if (!itemGroup) itemGroup = FindAbove<UiItemGroup>();
+    SetItemGroup(FindAbove<UiItemGroup>());
     menuGroup = RequireComponent<UiMenuItemGroup>(*this);
     view = RequireComponent<ViewComponent>(*this);
     SetAlpha(0);

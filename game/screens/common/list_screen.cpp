@@ -25,7 +25,7 @@ void ListScreen::Awake() {
 }
 
 void ListScreen::Start() {
-    for (const auto& entry : entries) entry->menuHandler = this;
+    BindEntries();
     if (editObject) editObject->SetActive(false);
     currentIndex = confirmedEntry->index;
     currentPage->gameObject->SetActive(true);
@@ -78,7 +78,7 @@ void ListScreen::ShowOnlyCurrentPage() {
     for (const auto& page : pages) page->gameObject->SetActive(page == currentPage);
 }
 
-bool ListScreen::IsInTransition() const { return MenuBackdrop::IsShown(); }
+bool ListScreen::IsInTransition() const { return MenuBackdrop::IsTransitioning(); }
 
 void ListScreen::OnOpened() {
     currentPage->OnActivate();

@@ -32,10 +32,13 @@ bool IsFrom(const UiItemEventRecord& event, const Ref<T>& component) {
 
 /// The player turns to an item: a pointer comes, or presses it, or the keys do.
 constexpr bool IsApproach(UiEventKind code) {
-    return code == UiEventKind::PointerEnter || code == UiEventKind::Select || code == UiEventKind::PointerDown;
+    return code == UiEventKind::PointerEnter || code == UiEventKind::Select ||
+           code == UiEventKind::PointerDown;
 }
 /// The player takes it.
-constexpr bool IsConfirm(UiEventKind code) { return code == UiEventKind::Submit || code == UiEventKind::Click; }
+constexpr bool IsConfirm(UiEventKind code) {
+    return code == UiEventKind::Submit || code == UiEventKind::Click;
+}
 
 /// Into 0 to `count` - 1, round both ends.
 constexpr int WrapIndex(int index, int count) { return (index % count + count) % count; }

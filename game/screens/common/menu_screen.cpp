@@ -12,8 +12,7 @@ bool MenuScreen::OnItemEvent(const UiItemEventRecord& event) {
 
 int MenuScreen::PreviousOrNext() const {
     // Not `CanAcceptInput`: these keys go on working after a click has given the focus to an item.
-    const auto page = itemGroup ? itemGroup->GetOwnerPage() : nullptr;
-    if (!page || !page->AcceptsInput() || UiPageManager::IsPointerHeld()) return 0;
+    if (!IsOwnerPageHidden() || IsAtWork() || UiPageManager::IsPointerHeld()) return 0;
     if (!UiPageManager::IsMenuInputEnabled()) return 0;
     return InputManager::IsPressed(0, "PreviousTab") ? -1 : InputManager::IsPressed(0, "NextTab") ? 1 : 0;
 }

@@ -1,10 +1,23 @@
 #include "game/screens/common/option_list.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "game/ui/menus/menu_column.h"
 
 namespace mirelane {
+
+void OptionList::BindEntries() {
+    const int count = static_cast<int>(entries.size());
+    for (int place = 0; place < count; ++place) {
+        UiItemSubclassC& entry = *At(entries, place);
+        entry.menuHandler = this;
+        for (const auto& [button, step] :
+             {std::pair(InputButton::Left, -1), std::pair(InputButton::Right, 1)})
+            if (entry.menuItem && !entry.menuItem->Binding(button).press.target)
+                Lead(*entry.menuItem, button, At(entries, NextEnabledEntry(place, step))->menuItem);
+    }
+}
 
 Ref<UiItemSubclassC> OptionList::GetEntry(int place) const {
     return place >= 0 && place < std::ssize(entries) ? At(entries, place) : nullptr;

@@ -48,6 +48,10 @@ public:
     static void Describe(auto& v) { v.Field("entries", &OptionList::entries); }
 
 protected:
+    /// At the start: it hears their events, and Left and Right lead round the row, unless the prefab has
+    /// other ways for them.
+    void BindEntries();
+
     ExitPrompt exitPrompt;
 };
 

@@ -36,12 +36,14 @@ void SlidePanel::Slide(Vector2 from, Vector2 to, Ease ease) {
 
 bool SlidePanel::OnItemEvent(const UiItemEventRecord& event) {
     const bool isOwn = event.sender.Get() == gameObject;
-    pressed = isOwn && event.kind != UiEventKind::PointerUp && (pressed || event.kind == UiEventKind::PointerDown);
+    pressed =
+        isOwn && event.kind != UiEventKind::PointerUp && (pressed || event.kind == UiEventKind::PointerDown);
     return isOwn;
 }
 
 void SlidePanel::OnItemCode(const UiItemEventRecord& event) {
-    if (event.sender.Get() == gameObject && event.kind == UiEventKind::PointerExit) list->Press(PressCode::Cancel);
+    if (event.sender.Get() == gameObject && event.kind == UiEventKind::PointerExit)
+        list->Press(PressCode::Cancel);
 }
 
 }  // namespace mirelane

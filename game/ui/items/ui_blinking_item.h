@@ -31,7 +31,9 @@ protected:
     static void FillGaps(UiSpriteSet& sprites, const UiSpriteSet& from);
 
     /// An event that no pointer made.
-    UiItemEventRecord OwnEvent(UiEventKind kind) const { return {kind, gameObject, {.type = PointerType::Mouse}}; }
+    UiItemEventRecord OwnEvent(UiEventKind kind) const {
+        return {kind, gameObject, {.type = PointerType::Mouse}};
+    }
     void Raise(UiEventKind event);
     void Notify(const UiItemEventRecord& event) const;
     void OnDeselected(const UiItemEventRecord& event);

@@ -41,7 +41,7 @@ void UiItemSubclassC::UseLayout(bool alternate, bool apply, bool force) {
     if (alternate == usesHighlightLayout && !force) return;
     usesHighlightLayout = alternate;
     const MenuLinkRecord& layout = alternate ? highlightLayout : normalLayout;
-    spriteSet = layout.sprites;
+    spriteSet = layout.Sprites();
     colourSet = layout.colours;
     currentSprite = chosenMark    ? Either(spriteSet.selected, currentSprite)
                     : highlighted ? Either(spriteSet.highlighted, currentSprite)
@@ -52,7 +52,8 @@ void UiItemSubclassC::UseLayout(bool alternate, bool apply, bool force) {
 
 void UiItemSubclassC::SetInteractable(bool on) {
     interactable = on;
-    image->sprite = on ? SpriteOfState(highlighted, currentSprite) : Either(spriteSet.disabled, currentSprite);
+    image->sprite =
+        on ? SpriteOfState(highlighted, currentSprite) : Either(spriteSet.disabled, currentSprite);
     ApplyColour(on ? ColourOfState(highlighted, currentColour) : colourSet.disabled);
 }
 

@@ -28,8 +28,8 @@ void UiLayoutMenuItem::BindCanvas() {
 }
 
 void UiLayoutMenuItem::BuildLayouts() {
-    if (onLayout.enabled) FillGaps(onLayout.sprites, onAltLayout.sprites);
-    if (offLayout.enabled) FillGaps(offLayout.sprites, offAltLayout.sprites);
+    if (onLayout.enabled) FillGaps(onLayout.sprites, onAltLayout.Sprites());
+    if (offLayout.enabled) FillGaps(offLayout.sprites, offAltLayout.Sprites());
 }
 
 const MenuLinkRecord& UiLayoutMenuItem::PickLayout(bool alternate) {
@@ -39,7 +39,7 @@ const MenuLinkRecord& UiLayoutMenuItem::PickLayout(bool alternate) {
 }
 
 const Ref<Sprite>& UiLayoutMenuItem::RestingSprite() const {
-    const UiSpriteSet& sprites = currentLayout->sprites;
+    const UiSpriteSet& sprites = currentLayout->Sprites();
     return highlighted ? Either(sprites.selected, sprites.normal) : sprites.normal;
 }
 
@@ -47,10 +47,10 @@ void UiLayoutMenuItem::Turn(bool on) {
     onState = on;
     const MenuLinkRecord& layout = PickLayout(usesAltStyle);
     StopBlink();
-    if (layout.sprites.pressed)
-        StartBlink(layout.sprites.pressed);
+    if (layout.Sprites().pressed)
+        StartBlink(layout.Sprites().pressed);
     else
-        image->sprite = layout.sprites.normal;
+        image->sprite = layout.Sprites().normal;
     view->colour = layout.colours.pressed;
     ApplyColour(layout.colours.pressed);
 }
@@ -58,20 +58,21 @@ void UiLayoutMenuItem::Turn(bool on) {
 void UiLayoutMenuItem::SetOnImmediate(bool on) {
     onState = on;
     StopBlink();  // it would end on the sprite of the state before
-    image->sprite = PickLayout(usesAltStyle).sprites.normal;
+    image->sprite = PickLayout(usesAltStyle).Sprites().normal;
 }
 
 void UiLayoutMenuItem::SetVariant(bool alternate, bool apply, bool force) {
     if (alternate == usesAltStyle && !force) return;
     const MenuLinkRecord& layout = PickLayout(usesAltStyle = alternate);
-    if (apply) image->sprite = layout.sprites.normal;
+    if (apply) image->sprite = layout.Sprites().normal;
 }
 
 void UiLayoutMenuItem::SetInteractable(bool on) {
     interactable = on;
     if (!currentLayout) return;
     const UiColourSet& colours = currentLayout->colours;
-    image->sprite = on ? RestingSprite() : Either(currentLayout->sprites.disabled, currentLayout->sprites.normal);
+    image->sprite =
+        on ? RestingSprite() : Either(currentLayout->Sprites().disabled, currentLayout->Sprites().normal);
     ApplyColour(!on ? colours.disabled : highlighted ? colours.selected : colours.normal);
 }
 
@@ -162,7 +163,7 @@ void UiLayoutMenuItem::Show(UiEventKind event) {
     if (event == None || event > Submit) return;
     // From the release on, too: a quick tap shows nothing else of the state that it has changed.
     if (event >= Clear || !currentLayout) PickLayout(usesAltStyle && event != Clear);
-    const UiSpriteSet& sprites = currentLayout->sprites;
+    const UiSpriteSet& sprites = currentLayout->Sprites();
     const UiColourSet& colours = currentLayout->colours;
     const auto show = [this](const Ref<Sprite>& sprite, Color colour) {
         if (sprite) image->sprite = sprite;
