@@ -24,6 +24,22 @@ struct UiStateSlots {
 using UiSpriteSet = UiStateSlots<Ref<Sprite>>;
 using UiAnimationSet = UiStateSlots<UiSpriteAnimator>;
 
+inline bool IsThere(const Ref<Sprite>& sprite) { return static_cast<bool>(sprite); }
+inline bool IsThere(const UiSpriteAnimator& animation) { return !animation.frames.empty(); }
+
+/// Empty slots take what another set has in them.
+template <class T>
+void FillGaps(UiStateSlots<T>& slots, const UiStateSlots<T>& from) {
+    using Slots = UiStateSlots<T>;
+    for (const auto slot :
+         {&Slots::normal, &Slots::highlighted, &Slots::pressed, &Slots::selected, &Slots::disabled})
+        if (!IsThere(slots.*slot)) slots.*slot = from.*slot;
+}
+
+inline const Ref<Sprite>& Either(const Ref<Sprite>& wanted, const Ref<Sprite>& otherwise) {
+    return wanted ? wanted : otherwise;
+}
+
 struct UiColourSet : UiStateSlots<Color> {
     float fadeTime = 0.1f;  // from one to another, in seconds
 

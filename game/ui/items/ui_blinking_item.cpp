@@ -65,15 +65,11 @@ void UiBlinkingItem::StopBlink() {
 }
 
 void UiBlinkingItem::FadeTo(Color colour, float seconds, bool atOnce) {
-    if (!atOnce) return DisplayAnim::PlayColour(*view, colour, seconds);
     DisplayAnim::Stop(*view);
-    view->colour = colour;
-}
-
-void UiBlinkingItem::FillGaps(UiSpriteSet& sprites, const UiSpriteSet& from) {
-    for (const auto slot : {&UiSpriteSet::normal, &UiSpriteSet::highlighted, &UiSpriteSet::pressed,
-                            &UiSpriteSet::selected, &UiSpriteSet::disabled})
-        sprites.*slot = Either(sprites.*slot, from.*slot);
+    if (atOnce)
+        view->colour = colour;
+    else
+        DisplayAnim::PlayColour(*view, colour, seconds);
 }
 
 }  // namespace mirelane

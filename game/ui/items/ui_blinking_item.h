@@ -25,11 +25,6 @@ public:
     static void Describe(Description& d);
 
 protected:
-    static const Ref<Sprite>& Either(const Ref<Sprite>& wanted, const Ref<Sprite>& otherwise) {
-        return wanted ? wanted : otherwise;
-    }
-    static void FillGaps(UiSpriteSet& sprites, const UiSpriteSet& from);
-
     /// An event that no pointer made.
     UiItemEventRecord OwnEvent(UiEventKind kind) const {
         return {kind, gameObject, {.type = PointerType::Mouse}};

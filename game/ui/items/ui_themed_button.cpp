@@ -11,21 +11,6 @@ const Registered<UiThemedButton> registeredUiThemedButton;
 
 constexpr float flashTime = 10.0f / 60;
 
-bool IsThere(const Ref<Sprite>& sprite) { return static_cast<bool>(sprite); }
-bool IsThere(const UiSpriteAnimator& animation) { return !animation.frames.empty(); }
-
-template <class T>
-void FillGaps(UiStateSlots<T>& slots, const UiStateSlots<T>& from) {
-    using Slots = UiStateSlots<T>;
-    for (const auto slot :
-         {&Slots::normal, &Slots::highlighted, &Slots::pressed, &Slots::selected, &Slots::disabled})
-        if (!IsThere(slots.*slot)) slots.*slot = from.*slot;
-}
-
-const Ref<Sprite>& Either(const Ref<Sprite>& wanted, const Ref<Sprite>& otherwise) {
-    return wanted ? wanted : otherwise;
-}
-
 }  // namespace
 
 void UiThemedButton::Describe(Description& d) {

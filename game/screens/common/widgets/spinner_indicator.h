@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/animation/view_component.h"
-#include "game/platform/message_window_view.h"
+#include "game/platform/i_save_flow_step.h"
 
 namespace mirelane {
 
