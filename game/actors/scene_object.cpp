@@ -1,6 +1,7 @@
 #include "game/actors/scene_object.h"
 
 #include "engine/scene/transform.h"
+#include "game/core/game_main.h"
 #include "game/core/system_api.h"
 #include "game/effects/camera_rig.h"
 
@@ -61,8 +62,8 @@ void SceneObject::LateStep() {
     // Right below this object the view fades with it anyway.
     if (view->transform->Parent() == transform) shown.a = shade.colour.a;
     view->SetColour(shown);
-    if (CameraRig::main)
-        cameraDistance = CameraRig::main->transform->LocalPosition().z - transform->LocalPosition().z;
+    if (const auto rig = GameMain::GetMainCameraRig())
+        cameraDistance = rig->transform->LocalPosition().z - transform->LocalPosition().z;
 }
 
 void SceneObject::Prepare() {

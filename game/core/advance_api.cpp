@@ -64,9 +64,10 @@ void SetSkipHoldButtons(Buttons buttons) { Set(&Controller::skipHoldButtons, std
 void SetReturnButtons(Buttons buttons) { Set(&Controller::returnButtons, std::move(buttons)); }
 void SetBacklogButtons(Buttons buttons) { Set(&Controller::backlogButtons, std::move(buttons)); }
 void SetHistoryButtons(Buttons buttons) { Set(&Controller::historyButtons, std::move(buttons)); }
+void SetSpareButtons(Buttons buttons) { Set(&Controller::spareButtons, std::move(buttons)); }
 void SetMenuWindow2Buttons(Buttons buttons) { Set(&Controller::menuWindow2Buttons, std::move(buttons)); }
 void SetMenuWindow1Buttons(Buttons buttons) { Set(&Controller::menuWindow1Buttons, std::move(buttons)); }
 void SetExtraCheck(std::function<bool()> check) { Set(&Controller::extraCheck, std::move(check)); }
-bool CheckMenuWindow1Buttons() { return With<Controller>(false, &Controller::CheckMenuWindow1Buttons); }
+bool CheckMenuWindow1Buttons() { return With<Controller>(false, &Controller::CheckMenuWindow1, true); }
 
 }  // namespace mirelane::AdvanceApi

@@ -65,6 +65,7 @@ void SetSkipHoldButtons(Buttons buttons);
 void SetReturnButtons(Buttons buttons);
 void SetBacklogButtons(Buttons buttons);
 void SetHistoryButtons(Buttons buttons);
+void SetSpareButtons(Buttons buttons);
 void SetMenuWindow2Buttons(Buttons buttons);
 void SetMenuWindow1Buttons(Buttons buttons);
 /// Asked once a frame while the story runs, unless the player goes on or opens the history.

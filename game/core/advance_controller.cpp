@@ -39,6 +39,7 @@ void AdvanceController::Describe(Description& d) {
     d.Field("returnButtons", &AdvanceController::returnButtons);
     d.Field("backlogButtons", &AdvanceController::backlogButtons);
     d.Field("historyButtons", &AdvanceController::historyButtons);
+    d.Field("spareButtons", &AdvanceController::spareButtons);
     d.Field("menuWindow1Buttons", &AdvanceController::menuWindow1Buttons);
     d.Field("menuWindow2Buttons", &AdvanceController::menuWindow2Buttons);
     d.Field("skipTimeScale", &AdvanceController::skipTimeScale);
@@ -63,7 +64,8 @@ void AdvanceController::Step() {
         else
             CheckSkip();
         CheckReturnHold();
-        if (!choicesOpen && !consumed && !historyOpened && !CheckBacklog()) CheckMenuWindows();
+        if (!choicesOpen && !consumed && !historyOpened && !CheckBacklog() && !CheckMenuWindow2())
+            CheckMenuWindow1(false);
         SystemApi::SetTimeScale(skipRunning || skipHeld ? skipTimeScale : 1);
         SystemApi::SetReturnRequest(returnRequested);
     }
@@ -179,14 +181,14 @@ bool AdvanceController::CheckBacklog() const {
     return false;
 }
 
-bool AdvanceController::CheckMenuWindows() const {
-    if (!inputEnabled) return false;
-    return (menuWindow2Enabled && IsAnyPressed(menuWindow2Buttons) && GameApi::OpenMenuWindow2()) ||
-           (menuWindow1Enabled && CheckMenuWindow1Buttons());
+bool AdvanceController::CheckMenuWindow1(bool force) const {
+    const bool allowed = force || (inputEnabled && menuWindow1Enabled);
+    return allowed && IsAnyPressed(menuWindow1Buttons) && GameApi::OpenMenuWindow1();
 }
 
-bool AdvanceController::CheckMenuWindow1Buttons() const {
-    return IsAnyPressed(menuWindow1Buttons) && GameApi::OpenMenuWindow1();
+bool AdvanceController::CheckMenuWindow2() const {
+    const bool allowed = inputEnabled && menuWindow2Enabled;
+    return allowed && IsAnyPressed(menuWindow2Buttons) && GameApi::OpenMenuWindow2();
 }
 
 void AdvanceController::SetAutoRunning(bool on) {

@@ -20,6 +20,7 @@ public:
     Buttons returnButtons{InputButton::LeftTrigger};
     Buttons backlogButtons{InputButton::North};
     Buttons historyButtons{InputButton::West};
+    Buttons spareButtons{InputButton::Up};  // for a scene's own use
     Buttons menuWindow2Buttons{InputButton::Select};
     Buttons menuWindow1Buttons{InputButton::Start};
     float skipTimeScale = 20;
@@ -68,8 +69,9 @@ public:
     void SetInputEnabled(bool on);
     bool IsAdvanceModeActive() const { return skipRunning || skipHeld || returnRequested; }
 
-    /// Whatever the player may do.
-    bool CheckMenuWindow1Buttons() const;
+    // These open a menu window when its button is pressed; with `force` whatever the player may do.
+    bool CheckMenuWindow1(bool force) const;
+    bool CheckMenuWindow2() const;
 
     template <class Stream>
     void Serialise(Stream& s) {
@@ -91,7 +93,6 @@ private:
     void CheckReturnHold();
     bool CheckHistory() const;
     bool CheckBacklog() const;
-    bool CheckMenuWindows() const;
 
     float autoCountdown = 0;  // seconds to the next advance
 };

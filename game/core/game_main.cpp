@@ -4,6 +4,7 @@
 #include "game/core/asset_preloader.h"
 #include "game/core/game_state_controller.h"
 #include "game/core/system_api.h"
+#include "game/effects/camera_rig.h"
 #include "game/foundation/game_time.h"
 #include "game/foundation/parameters.h"
 #include "game/platform/system_manager.h"
@@ -30,6 +31,7 @@ constexpr std::array<std::string_view, 25> systemVariableNames{
 void GameMain::Describe(Description& d) {
     d.Field("objectRoot", &GameMain::objectRoot);
     d.Field("auxRoot", &GameMain::auxRoot);
+    d.Field("cameraRigs", &GameMain::cameraRigs);
     d.Field("indexedStrings", &GameMain::indexedStrings);
     d.Field("settingKeys", &GameMain::settingKeys);
     d.Field("layerGraphics", &GameMain::layerGraphics);
@@ -117,6 +119,8 @@ void GameMain::ApplyLayerLooks() {
 
 // What everybody needs to find.
 
+Ref<CameraRig> GameMain::GetMainCameraRig() { return HasInstance() ? Instance()->cameraRigs[0] : nullptr; }
+Ref<CameraRig> GameMain::GetSecondCameraRig() { return HasInstance() ? Instance()->cameraRigs[1] : nullptr; }
 Ref<GameObject> GameMain::GetObjectRoot() { return With<GameMain>(Ref<GameObject>(), &GameMain::objectRoot); }
 Ref<GameObject> GameMain::GetAuxRoot() { return With<GameMain>(Ref<GameObject>(), &GameMain::auxRoot); }
 Ref<UiItemGroup> GameMain::GetMainScreen() {

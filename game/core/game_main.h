@@ -10,6 +10,8 @@
 
 namespace mirelane {
 
+class CameraRig;
+
 /// The spine of the game's frame: steps the core, and after it everything that moves and sounds in the
 /// running story, always in the same order. It also holds what everybody needs to find: the roots of the
 /// scene, the keys of the player's settings, the screen's layers. The static entries answer the plain default
@@ -20,6 +22,7 @@ public:
 
     Ref<GameObject> objectRoot;  // of what scripts put on the stage
     Ref<GameObject> auxRoot;
+    std::array<Ref<CameraRig>, 2> cameraRigs;  // the stage is seen through the first
     // Archives: that with all that the stage needs, then those of music, effects and voices.
     std::vector<std::string> indexedStrings;
     SettingKeys settingKeys;
@@ -31,6 +34,8 @@ public:
     bool isPaused = false;
     Ref<UiItemGroup> mainScreen;
 
+    static Ref<CameraRig> GetMainCameraRig();
+    static Ref<CameraRig> GetSecondCameraRig();
     static Ref<GameObject> GetObjectRoot();
     static Ref<GameObject> GetAuxRoot();
     static Ref<UiItemGroup> GetMainScreen();

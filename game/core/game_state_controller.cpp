@@ -65,9 +65,15 @@ void GameStateController::ReleaseScript() {
     runtime.reset();
     stateFlags = {};
     isStarted = false;
-    const std::initializer_list<Ref<IStoryPart>> parts{Story::sound,   Story::messages, Story::choices,
-                                                       Story::objects, Story::camera,   Story::effects,
-                                                       Story::names};
+    const std::initializer_list<Ref<IStoryPart>> parts{
+        Story::sound,     // stops every channel
+        Story::messages,  // closes the page of the message windows
+        Story::choices,   // closes their window
+        Story::objects,   // removes all from the stage
+        Story::camera,    // goes back to where it began
+        Story::effects,   // takes away what lies over the picture
+        Story::names,     // stops its entries
+    };
     for (const auto& part : parts)
         if (part) part->Clear();
     ResourceManager::PurgeHandles(false, true);
@@ -94,10 +100,7 @@ void GameStateController::Tick(float deltaTime) {
 }
 
 /// Nothing lies above the scene that wants the player for itself.
-bool GameStateController::CanRun() const {
-    const auto page = menuGroup ? menuGroup->GetOwnerPage() : nullptr;
-    return page && page->AcceptsInput();
-}
+bool GameStateController::CanRun() const { return menuGroup && menuGroup->OwnerPageAcceptsInput(); }
 
 void GameStateController::StepRunning(float deltaTime) {
     if (isRestoring) return advance->WatchReturn();

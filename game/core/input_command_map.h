@@ -45,6 +45,7 @@ public:
     static void Describe(auto& v) {
         v.Field("settingA", &InputCommandMap::settingA);
         v.Field("settingB", &InputCommandMap::settingB);
+        v.Field("settingVector", &InputCommandMap::settingVector);
     }
 };
 

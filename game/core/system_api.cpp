@@ -111,7 +111,7 @@ void SetAssetMark(std::string_view archive, std::string_view asset, bool on) {
 }
 bool IsAssetMarked(std::string_view archive, std::string_view asset) {
     const NamedFlagSet& names = ResourceManager::Marks(archive);
-    return names.marks.Get(names.GetIndex(asset));
+    return names.IsSet(asset);
 }
 
 // Snapshots.

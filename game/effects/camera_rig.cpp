@@ -12,7 +12,6 @@ constexpr int cameraGroup = 8;
 }  // namespace
 
 void CameraRig::Awake() {
-    if (!main) main = this;
     camera = RequireComponent<Camera>(*this);
     renderCamera = GetComponent<RenderCamera>();
     state.position = transform->LocalPosition();  // where the scene has put it

@@ -10,9 +10,6 @@ namespace mirelane {
 /// story's script is set by the CameraPropertyAnimator in each frame.
 class CameraRig final : public Component, public IUpdateHandler, public ILateUpdateHandler {
 public:
-    /// The first one of the scene.
-    static inline Ref<CameraRig> main;
-
     Ref<Camera> camera;
     Ref<RenderCamera> renderCamera;  // may be missing
     CameraAnimations animations;

@@ -2,6 +2,7 @@
 
 #include "game/actors/indexed_object_registry.h"
 #include "game/core/game_api.h"
+#include "game/core/game_main.h"
 #include "game/platform/system_manager.h"
 
 namespace mirelane {
@@ -15,7 +16,7 @@ void PostEffectManager::Awake() {
 }
 
 void PostEffectManager::Start() {
-    Require(CameraRig::main, *this, "the stage's camera")->renderHook =
+    Require(GameMain::GetMainCameraRig(), *this, "the stage's camera")->renderHook =
         Bind(this, &PostEffectManager::TakePicture);
     if (!overlay) return;
     const Vector2 size = SystemManager::GetWindowSize();

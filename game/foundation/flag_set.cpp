@@ -11,6 +11,10 @@ void FlagSet::Allocate(int bitCount) {
     words.assign(static_cast<std::size_t>(std::max(1, bitCount / 32 + (bitCount % 32 > 0))), 0);
 }
 
+void FlagSet::CopyWords(std::span<const std::uint32_t> source) {
+    std::ranges::copy(source.first(std::min(source.size(), words.size())), words.begin());
+}
+
 void FlagSet::Serialise(ByteStreamWriter& writer) { writer.Value(count, words); }
 
 void FlagSet::Serialise(ByteStreamReader& reader) {

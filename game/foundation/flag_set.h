@@ -26,21 +26,28 @@ public:
     void Clear() { words.assign(words.size(), 0); }
 
     void Set(Flag auto flag, bool on = true) {
-        if (!Has(flag)) return;
-        if (on) {
-            Word(flag) |= Mask(flag);
-        } else {
-            Word(flag) &= ~Mask(flag);
-        }
+        if (Has(flag)) (on ? SetBit : ClearBit)(words, Number(flag));
     }
     void Reset(Flag auto flag) { Set(flag, false); }
-    void Toggle(Flag auto flag) { Set(flag, !Get(flag)); }
-    bool Get(Flag auto flag) const { return Has(flag) && (words[Number(flag) / 32] & Mask(flag)); }
+    void Toggle(Flag auto flag) {
+        if (Has(flag)) ToggleBit(words, Number(flag));
+    }
+    bool Get(Flag auto flag) const { return Has(flag) && TestBit(words, Number(flag)); }
+
+    // The same on bare words, which must hold the bit.
+    static void SetBit(std::span<std::uint32_t> words, std::size_t bit) { words[bit / 32] |= Mask(bit); }
+    static void ClearBit(std::span<std::uint32_t> words, std::size_t bit) { words[bit / 32] &= ~Mask(bit); }
+    static void ToggleBit(std::span<std::uint32_t> words, std::size_t bit) { words[bit / 32] ^= Mask(bit); }
+    static bool TestBit(std::span<const std::uint32_t> words, std::size_t bit) {
+        return words[bit / 32] & Mask(bit);
+    }
 
     int Count() const { return count; }
     std::span<std::uint32_t> Words() { return words; }
     std::span<const std::uint32_t> Words() const { return words; }
 
+    /// As many as both have; the number of flags stays.
+    void CopyWords(std::span<const std::uint32_t> source);
     /// A set without words leaves this one as it is.
     void CopyFrom(const FlagSet& other) {
         if (!other.words.empty()) *this = other;
@@ -53,9 +60,8 @@ public:
 
 private:
     static std::size_t Number(Flag auto flag) { return static_cast<std::size_t>(flag); }
-    static std::uint32_t Mask(Flag auto flag) { return 0x80000000 >> (Number(flag) % 32); }
+    static std::uint32_t Mask(std::size_t bit) { return 0x80000000 >> (bit % 32); }
     bool Has(Flag auto flag) const { return Number(flag) < static_cast<std::size_t>(count) && count > 0; }
-    std::uint32_t& Word(Flag auto flag) { return words[Number(flag) / 32]; }
 
     std::vector<std::uint32_t> words;
     int count = 0;

@@ -9,8 +9,7 @@
 
 namespace mirelane {
 
-/// Two marks for each of a list of names, which may be asked for in any case:
-/// `archive.marks.Set(archive.GetIndex("opening"))`.
+/// Two marks for each of a list of names, which may be asked for in any case.
 class NamedFlagSet {
 public:
     FlagSet marks, marksB;
@@ -20,6 +19,14 @@ public:
     void SetNames(std::span<const std::string> names, bool trackMarks);
     /// The name's place in the list; -1, which no flag set holds, for an unknown one.
     int GetIndex(std::string_view name) const;
+
+    // An unknown name has no marks, and gets none.
+    void Set(std::string_view name) { marks.Set(GetIndex(name)); }
+    void Clear(std::string_view name) { marks.Reset(GetIndex(name)); }
+    bool IsSet(std::string_view name) const { return marks.Get(GetIndex(name)); }
+    void SetB(std::string_view name) { marksB.Set(GetIndex(name)); }
+    void ClearB(std::string_view name) { marksB.Reset(GetIndex(name)); }
+    bool IsSetB(std::string_view name) const { return marksB.Get(GetIndex(name)); }
 
     /// Marks that are read replace the present ones. There are never fewer than before: the list may have
     /// grown since.

@@ -1,51 +1,37 @@
 #include "game/input/controller_glyph_view.h"
 
-#include "engine/app/application.h"
-#include "engine/assets/files.h"
-#include "engine/pictures/decode.h"
-#include "game/input/steam_input_controller.h"
+#include "game/input/controller_glyph_cache.h"
 #include "game/platform/steam.h"
 
 namespace mirelane {
-namespace {
 
-const Registered<ControllerGlyphView> registeredControllerGlyphView;
-
-/// Where the client keeps the picture of what does the action on the first controller; empty for none.
-std::string GlyphOfAction(std::string_view action) {
-    StoreClient& client = *application.store;
-    const auto controllers = client.Controllers();
-    if (controllers.empty() || action.empty()) return {};
-    const auto origins =
-        client.ActionOrigins(controllers.front(), client.FindActionSet(SteamInputController::actionSet),
-                             client.FindDigitalAction(action));
-    return origins.empty() ? std::string() : client.GlyphOfOrigin(origins.front());
-}
-
-/// Null for a file that is missing or no picture: the client's files are not ours to complain about.
-Owned<Texture> LoadGlyph(const std::string& path) {
-    if (!Files::Exists(path)) return {};
-    auto picture = DecodePicture(Files::Read(path));
-    return picture ? MakeOwned<Texture>(std::move(*picture)) : Owned<Texture>();
-}
-
-}  // namespace
+static const Registered<ControllerGlyphView> registeredControllerGlyphView;
 
 void ControllerGlyphView::Start() {
     if (!image) image = GetComponent<Image>();
     if (SteamLaunchBootstrap::IsSteamEnabled()) Refresh();
 }
 
-void ControllerGlyphView::Refresh() {
-    Owned<Texture> glyph;
+Owned<Texture> ControllerGlyphView::GetGlyphTexture() const {
     for (const std::string& action : glyphActionNames)
-        if (!glyph) glyph = LoadGlyph(GlyphOfAction(action));
-    if (!glyph) glyph = LoadGlyph(application.store->GlyphOfPadButton(fallbackXboxOrigin));
-    if (!glyph || !image) return;
+        if (auto texture = ControllerGlyphCache::GetGlyphForAction(action, 0)) return texture;
+    return ControllerGlyphCache::GetGlyphForXboxOrigin(fallbackXboxOrigin);
+}
 
-    texture = std::move(glyph);
-    sprite = MakeOwned<Sprite>(texture);
-    image->sprite = sprite;
+ControllerGlyphView::Glyph ControllerGlyphView::CreateGlyphSprite() {
+    Glyph glyph{GetGlyphTexture(), {}};
+    if (!glyph.texture) return glyph;
+    spriteRect.width = static_cast<float>(glyph.texture->Width());
+    spriteRect.height = static_cast<float>(glyph.texture->Height());
+    glyph.sprite = MakeOwned<Sprite>(glyph.texture, spriteRect, Vector2(0, 0));
+    return glyph;
+}
+
+void ControllerGlyphView::Refresh() {
+    Glyph glyph = CreateGlyphSprite();
+    if (!glyph.sprite || !image) return;
+    shown = std::move(glyph);
+    image->sprite = shown.sprite;
     image->color.a = 1;
 }
 

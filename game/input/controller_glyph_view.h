@@ -14,6 +14,16 @@ public:
     /// The button of a common pad that is shown instead when none has one, by the client's number.
     int fallbackXboxOrigin = 0;
     Color highlightColor{1, 0.5f, 0, 1}, normalColor;
+    /// Its size becomes that of each picture.
+    Rect spriteRect{0, 0, 1, 1};
+
+    struct Glyph {
+        Owned<Texture> texture;
+        Owned<Sprite> sprite;
+    };
+    // New ones for whoever shows them himself; null without a picture.
+    Owned<Texture> GetGlyphTexture() const;
+    Glyph CreateGlyphSprite();
 
     /// For the controller that is there now. Done once, at the start; without a picture nothing changes.
     void Refresh();
@@ -26,11 +36,11 @@ public:
         v.Field("fallbackXboxOrigin", &ControllerGlyphView::fallbackXboxOrigin);
         v.Field("highlightColor", &ControllerGlyphView::highlightColor);
         v.Field("normalColor", &ControllerGlyphView::normalColor);
+        v.Field("spriteRect", &ControllerGlyphView::spriteRect);
     }
 
 private:
-    Owned<Texture> texture;
-    Owned<Sprite> sprite;
+    Glyph shown;
 };
 
 }  // namespace mirelane

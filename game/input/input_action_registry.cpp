@@ -42,12 +42,18 @@ const KeyedTable<std::string, Key>& KeyNames() {
 
 }  // namespace
 
-bool InputActionRegistry::Test(std::string_view key, bool ButtonFlags::*flag) {
-    if (key.empty() || !HasInstance()) return false;
+std::optional<InputActionRegistry::KeyEntry> InputActionRegistry::Find(std::string_view key) {
+    if (key.empty() || !HasInstance()) return std::nullopt;
     auto& entries = Instance()->entries;
-    if (const KeyEntry* entry = entries.Find(key)) return entry->flags.*flag;
-    entries.Set(std::string(key), {KeyNames().TryGetOrNull(key), {}});
-    return false;
+    if (const KeyEntry* entry = entries.Find(key)) return *entry;
+    const KeyEntry entry{KeyNames().TryGetOrNull(key), {}};
+    entries.Set(std::string(key), entry);
+    return entry;
+}
+
+bool InputActionRegistry::Test(std::string_view key, bool ButtonFlags::*flag) {
+    const auto entry = Find(key);
+    return entry && entry->flags.*flag;
 }
 
 void InputActionRegistry::OnUpdate(int) {

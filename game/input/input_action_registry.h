@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/input/key.h"
 #include "game/foundation/keyed_table.h"
 #include "game/foundation/singleton.h"
@@ -14,6 +16,13 @@ namespace mirelane {
 /// is always answered with no.
 class InputActionRegistry final : public SingletonBehaviour<InputActionRegistry>, public IUpdateHandler {
 public:
+    struct KeyEntry {
+        Key key = Key::None;  // none: what the layout prints decides, each time anew
+        ButtonFlags flags;
+    };
+
+    /// As it is in this frame; nothing without a registry.
+    static std::optional<KeyEntry> Find(std::string_view key);
     static bool IsHeld(std::string_view key) { return Test(key, &ButtonFlags::held); }
     static bool IsPressed(std::string_view key) { return Test(key, &ButtonFlags::pressed); }
     static bool IsReleased(std::string_view key) { return Test(key, &ButtonFlags::released); }
@@ -28,11 +37,6 @@ public:
     static void Describe(auto& v) { v.Field("repeat", &InputActionRegistry::repeat); }
 
 private:
-    struct KeyEntry {
-        Key key = Key::None;  // none: what the layout prints decides, each time anew
-        ButtonFlags flags;
-    };
-
     static bool Test(std::string_view key, bool ButtonFlags::*flag);
 
     KeyedTable<std::string, KeyEntry> entries;

@@ -30,13 +30,16 @@ Vector2 DirectionIn(std::string_view name) {
 }  // namespace
 
 void InputButtonState::BindActions(const InputActions& actions) {
-    if (stickMode == StickMode::None)
+    if (stickMode == StickMode::None) {
         action = &actions[gameObject->name];
-    else
+    } else {
         direction = DirectionIn(gameObject->name);
+        followsPointer = Lower(gameObject->name) == "pointer";
+    }
 }
 
-void InputButtonState::Step(std::span<const Vector2, 3> sticks, const RepeatTiming& timing) {
+void InputButtonState::Step(std::span<const Vector2, 3> sticks, Vector2 pointer, const RepeatTiming& timing) {
+    if (followsPointer) vector = pointer;
     flags.Step(stickMode == StickMode::None ? StepAction() : StepDirection(sticks), timing);
     external.reset();
 }

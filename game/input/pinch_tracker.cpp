@@ -23,7 +23,8 @@ PinchTracker::PinchPointer* PinchTracker::Find(int id) {
 void PinchTracker::OnPointerDown(const PointerEvent& event) {
     PinchPointer* const free = Find(-1);
     if (!free || Find(event.pointerId)) return;  // two buttons of one mouse are no pinch
-    *free = {event.pointerId, event.position * SystemManager::GetScale()};
+    const Vector2 position = event.position * SystemManager::GetScale();
+    *free = {event.pointerId, position, position};
     Measure(true);
 }
 

@@ -14,6 +14,12 @@ public:
     /// At each change while both are down.
     std::function<void(PinchTracker&)> callback;
 
+    struct PinchPointer {
+        int id = -1;  // nobody
+        Vector2 startPosition, position;
+    };
+    const std::array<PinchPointer, 2>& Pointers() const { return pointers; }
+
     Vector2 center;
     float startDistance = 0, previousDistance = 0, distance = 0;
 
@@ -31,11 +37,6 @@ public:
     static void Describe(auto& v) { v.Field("useEventTrigger", &PinchTracker::useEventTrigger); }
 
 private:
-    struct PinchPointer {
-        int id = -1;  // nobody
-        Vector2 position;
-    };
-
     PinchPointer* Find(int id);
     void Measure(bool initial);
 

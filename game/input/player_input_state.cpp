@@ -69,7 +69,7 @@ void PlayerInputState::Step() {
     wheel = vectors[4];
     StepWheelButtons();
     const Vector2 steamDirection = StepSteamController();
-    for (auto& [name, button] : buttons) button->Step(std::span(vectors).first<3>(), repeat);
+    for (auto& [name, button] : buttons) button->Step(std::span(vectors).first<3>(), vectors[3], repeat);
 
     stick0 = ApplyDeadZone(vectors[0]) + steamDirection;
     stick1 = ApplyDeadZone(vectors[1]);

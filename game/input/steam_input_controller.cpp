@@ -37,22 +37,38 @@ std::span<const std::string_view> SteamInputController::GetActionNames(Action ac
 
 Task<> SteamInputController::Init() {
     if (!SteamLaunchBootstrap::IsSteamEnabled()) co_return;
-    co_await Until([] { return SteamPlatformManager::Initialized(); });
+    co_await Until(&SteamLaunchBootstrap::IsSteamReady);
 
     StoreClient& client = *application.store;
     initialized = client.StartControllers();
     if (!initialized) co_return;
     client.WatchControllers();
-    actionSetHandle = client.FindActionSet(actionSet);
+    InitActions();
+}
+
+void SteamInputController::InitActions() {
+    StoreClient& client = *application.store;
+    for (std::size_t i = 0; i < actionSets.size(); ++i)
+        actionSetHandles[i] = client.FindActionSet(actionSets[i]);
     for (std::size_t i = 0; i < actionCount; ++i)
         actionHandles[i] = client.FindDigitalAction(NameOf(static_cast<Action>(i)));
+    ActivateActionSet();
+}
+
+void SteamInputController::ActivateActionSet() const {
+    application.store->ActivateActionSet(StoreClient::everyController, actionSetHandles[0]);
+}
+
+void SteamInputController::Shutdown() {
+    initialized = false;
+    pressed = {};
 }
 
 void SteamInputController::Update() {
     if (!initialized) return;
     pressed = {};
+    ActivateActionSet();
     StoreClient& client = *application.store;
-    client.ActivateActionSet(StoreClient::everyController, actionSetHandle);
     for (const StoreClient::Handle controller : client.Controllers())
         for (std::size_t i = 0; i < actionCount; ++i)
             pressed[i] |= client.ReadDigitalAction(controller, actionHandles[i]).pressed == 1;

@@ -13,8 +13,8 @@ namespace mirelane {
 /// chose there, and the players' input takes them in.
 class SteamInputController final : public Component {
 public:
-    // The client's configuration of the game lists the same names.
-    static constexpr std::string_view actionSet = "Story";
+    // The client's configuration of the game lists the same names. The game plays in the first set.
+    static constexpr std::array<std::string_view, 2> actionSets{"Story", "Menus"};
     // clang-format off
     enum class Action {
         Up, Down, Left, Right, Confirm, Cancel, History, Backlog, PreviousTab, NextTab, ToggleBar, Special, Save,
@@ -28,6 +28,9 @@ public:
     /// On any controller.
     bool IsActionPressed(Action action) const { return pressed[static_cast<std::size_t>(action)]; }
 
+    /// The controllers aren't asked any more, and nothing stays pressed.
+    void Shutdown();
+
     void Start() override { Init(); }
     void Update() override;
 
@@ -35,9 +38,11 @@ private:
     static constexpr auto actionCount = static_cast<std::size_t>(Action::Count);
 
     Task<> Init();
+    void InitActions();
+    void ActivateActionSet() const;
 
     bool initialized = false;
-    StoreClient::Handle actionSetHandle = 0;
+    std::array<StoreClient::Handle, actionSets.size()> actionSetHandles{};
     std::array<StoreClient::Handle, actionCount> actionHandles{};
     std::array<bool, actionCount> pressed{};
 };

@@ -53,7 +53,8 @@ void UiItemEventRelay::Cancel() {
 }
 
 void UiItemEventRelay::OnUpdate(int) {
-    if (Fires() && callback) callback(*this);
+    result = Fires() ? this : nullptr;
+    if (result && callback) callback(*this);
     recognised = false;
 }
 

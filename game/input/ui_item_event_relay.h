@@ -9,16 +9,21 @@ namespace mirelane {
 /// tells it what the pointer does, or it listens to its own object.
 class UiItemEventRelay : public Component, public IUpdateHandler {
 public:
+    enum class Kind { Tap, Swipe, Hold };
+    virtual Kind GetKind() const = 0;
+
     bool useEventTrigger = false;  // listens to its own object
     std::function<void(UiItemEventRelay&)> callback;
 
     // In the units of layouts.
     Vector2 startPosition, currentPosition;
-    Vector2 delta;            // the last step; of swipes and holds, the whole way since the press
-    Vector2 axisDelta;        // the step to the release, along the axis on which it was the longer one
-    bool recognised = false;  // the gesture was made, and is not handed on yet
+    Vector2 delta;                 // the last step; of swipes and holds, the whole way since the press
+    Vector2 axisDelta;             // the step to the release, along the axis on which it was the longer one
+    bool recognised = false;       // the gesture was made, and is not handed on yet
+    Ref<UiItemEventRelay> result;  // itself, in a frame in which it has handed one on
 
-    float GetAngleDegrees() const { return std::atan2(delta.y, delta.x) / radiansPerDegree; }
+    float GetAngle() const { return std::atan2(delta.y, delta.x); }
+    float GetAngleDegrees() const { return GetAngle() / radiansPerDegree; }
 
     void OnPress(const PointerEvent& event);
     void OnDragStep(const PointerEvent& event);
@@ -52,6 +57,8 @@ private:
 /// A swipe.
 class UiItemEventRelayA final : public UiItemEventRelay {
 public:
+    Kind GetKind() const override { return Kind::Swipe; }
+
     float minDistance = 20;
     float maxTime = 0.3f;
 
@@ -67,6 +74,10 @@ private:
 
 /// A hold: handed on in every frame from the press to the release.
 class UiItemEventRelayB final : public UiItemEventRelay {
+public:
+    Kind GetKind() const override { return Kind::Hold; }
+
+private:
     void AfterDrag() override { delta = WholeWay(); }
     bool AfterRelease(float secondsDown) override;
     bool Fires() const override { return IsDown(); }
@@ -75,6 +86,8 @@ class UiItemEventRelayB final : public UiItemEventRelay {
 /// A tap.
 class UiItemEventRelayC final : public UiItemEventRelay {
 public:
+    Kind GetKind() const override { return Kind::Tap; }
+
     float threshold = 10;  // how far the pointer may slip in its last step
 
     static void Describe(auto& v) {

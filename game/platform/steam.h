@@ -32,6 +32,8 @@ public:
 
     /// The game runs with the client.
     static bool IsSteamEnabled();
+    /// And the client is up.
+    static bool IsSteamReady() { return HasInstance() && SteamPlatformManager::Initialized(); }
 
     void Awake() override;
     void Start() override;

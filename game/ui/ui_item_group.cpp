@@ -11,6 +11,7 @@ static const Registered<UiItemGroup> registeredUiItemGroup;
 
 void UiItemGroup::Describe(Description& d) {
     UiButtonItem::Describe(d);
+    d.Field("groupName", &UiItemGroup::groupName);
     d.Field("showsPagesBelow", &UiItemGroup::showsPagesBelow);
     d.Field("letsInputThrough", &UiItemGroup::letsInputThrough);
     d.Field("hasBackground", &UiItemGroup::hasBackground);
@@ -24,8 +25,9 @@ void UiItemGroup::Describe(Description& d) {
     d.Field("defaultItem", &UiItemGroup::defaultItem);
 }
 
-void UiItemGroup::BuildItemMap() {
+void UiItemGroup::BuildItemMap(bool skipScan) {
     items.Clear();
+    if (skipScan) return;
     for (const auto& item : FindAllBelow<UiButtonItem>()) {
         if (item->gameObject == gameObject) continue;
         item->group = this;
@@ -47,6 +49,21 @@ bool UiItemGroup::IsCursor(const Ref<GameObject>& object) const {
 Ref<UiPage> UiItemGroup::GetOwnerPage() const {
     if (!ownerPage) ownerPage = UiPageManager::FindPageByOwner(this);
     return ownerPage;
+}
+
+bool UiItemGroup::OwnerPageAcceptsInput() const {
+    const auto page = GetOwnerPage();
+    return page && page->AcceptsInput();
+}
+
+bool UiItemGroup::IsOwnerPageReady() const { return !ownerPage || ownerPage->IsBuilt(); }
+
+void UiItemGroup::SetPageInputAllowed(bool allowed) const {
+    if (const auto page = GetOwnerPage()) page->SetInputAllowed(allowed);
+}
+
+void UiItemGroup::AddRendererStateTable() {
+    stateTables.push_back(std::make_unique<RendererEnabledStates>());
 }
 
 bool UiItemGroup::HandleEvent(const UiItemEventRecord& event) {
@@ -76,7 +93,7 @@ void UiItemGroup::Initialise() {
 void UiItemGroup::BindCanvas() {
     UiButtonItem::BindCanvas();
     if (hasRenderers)
-        stateTables.push_back(std::make_unique<RendererEnabledStates>());
+        AddRendererStateTable();
     else
         stateTables.push_back(std::make_unique<EnabledStates<Graphic>>());
 }

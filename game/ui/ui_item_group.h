@@ -23,6 +23,10 @@ enum class UiPageChange {
 /// the page how it wants to be shown. Screens derive their own group from it, or take a ControllerGroup.
 class UiItemGroup : public UiButtonItem {
 public:
+    std::string groupName;
+    /// That of its page, once that is being built.
+    int sortOrder = -1;
+
     // How its page gets along with others.
     bool showsPagesBelow = false;
     /// The pages below can still be used. The story stands still under a page without it.
@@ -49,8 +53,8 @@ public:
     /// Called when the window that it is gets closed.
     std::function<void(GameObject&)> closedCallback;
 
-    /// Looks for the items below it once more. Inactive ones don't count.
-    void BuildItemMap();
+    /// Looks for the items below it once more. Inactive ones don't count. With `skipScan` it knows none.
+    void BuildItemMap(bool skipScan = false);
     /// Null when none lies on that object.
     Ref<UiButtonItem> FindItem(const Ref<GameObject>& object) const {
         return object ? items.TryGetOrNull(object) : nullptr;
@@ -63,10 +67,18 @@ public:
 
     /// Null while no page shows it.
     Ref<UiPage> GetOwnerPage() const;
+    /// It has a page, and nothing shields that.
+    bool OwnerPageAcceptsInput() const;
+    /// False only while the page that it has found is not built.
+    bool IsOwnerPageReady() const;
+    /// False shields its page, whatever lies above.
+    void SetPageInputAllowed(bool allowed) const;
     /// Its items can be seen: no page above hides them.
     bool IsIdle() const { return !stateTables.empty() && stateTables.front()->IsEmpty(); }
     /// What hides it without putting it to sleep. Empty before its first frame; then it is put to sleep.
     std::vector<std::unique_ptr<SavedObjectStates>> stateTables;
+    /// For a group of graphics that has renderers too: they are hidden with it.
+    void AddRendererStateTable();
 
     /// Hands the event on to the item that it happened to.
     bool HandleEvent(const UiItemEventRecord& event) override;

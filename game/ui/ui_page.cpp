@@ -45,9 +45,13 @@ Task<> UiPage::BuildAsync() {
 }
 
 Task<> UiPage::Build() {
+    if (ResourceManager::HasInstance() && !ResourceManager::IsIdle())
+        co_await Until(&ResourceManager::IsIdle);
     if (!options.prefab && !options.prefabName.empty()) co_await LoadPrefab();
     MakeContent(loaded ? loaded->asset : options.prefab);
+    BuildItemMap();  // what sleeps isn't found
     content->gameObject->SetActive(false);
+    content->sortOrder = sortOrder;
 
     const Task<> ready = content->WaitReadyAsync();
     if (!ready.IsDone()) co_await Until([&] { return !ready.IsRunning(); });  // it ends early with its object
@@ -69,14 +73,12 @@ Task<> UiPage::Build() {
 
     content->gameObject->SetActive(true);
     if (!content->IsAwake()) throw StateError(content->ToText() + " did not wake up");
-    BuildItemMap();
+    BuildItemMap();  // with the items that were added while it slept
     SetState(UiPageState::Built);
     if (content->fadeInWhenBuilt) UiPageManager::FadeIn(-1);
 }
 
 Task<> UiPage::LoadPrefab() {
-    if (ResourceManager::HasInstance() && !ResourceManager::IsIdle())
-        co_await Until(&ResourceManager::IsIdle);
     loaded = MakeOwned<AssetHandle>();
     co_await loaded->LoadAsync(options);
     if (!loaded->asset)
@@ -195,9 +197,12 @@ void UiPage::SetInputAllowed(bool allowed) {
 
 bool UiPage::AcceptsInput() const { return shieldLayer && !shieldLayer->IsActiveSelf(); }
 
-bool UiPage::IsVisibleThroughAbove() const {
+bool UiPage::IsVisibleThroughAbove() const { return AllAboveHave(&UiItemGroup::showsPagesBelow); }
+bool UiPage::IsReachableThroughAbove() const { return AllAboveHave(&UiItemGroup::letsInputThrough); }
+
+bool UiPage::AllAboveHave(bool UiItemGroup::*option) const {
     for (Ref<UiPage> page = pageAbove; page; page = page->pageAbove)
-        if (page->content && !page->content->showsPagesBelow) return false;
+        if (page->content && !((*page->content).*option)) return false;
     return true;
 }
 

@@ -74,6 +74,8 @@ public:
     /// False shields the page, whatever lies above.
     void SetInputAllowed(bool allowed);
     bool AcceptsInput() const;
+    bool IsVisibleThroughAbove() const;
+    bool IsReachableThroughAbove() const;
 
     /// The pages that are drawn next to this one, and the class names of their contents.
     Ref<UiPage> pageAbove, pageBelow;
@@ -90,7 +92,7 @@ private:
     void MakeContent(const Ref<GameObject>& prefab);
     void MakeLayers();
     bool IsVisibleState() const;
-    bool IsVisibleThroughAbove() const;
+    bool AllAboveHave(bool UiItemGroup::*option) const;
 
     UiPageState state = UiPageState::Created;
     bool built = false;

@@ -52,7 +52,7 @@ bool UiPageManager::IsPointerHeld() { return With<UiPageManager>(false, &UiPageM
 
 bool UiPageManager::HasCapturedEvent() {
     return With<UiPageManager>(false, [](UiPageManager& manager) {
-        return std::ranges::any_of(manager.events, &EventRecord::captures);
+        return manager.captureDispatched || std::ranges::any_of(manager.events, &EventRecord::captures);
     });
 }
 
@@ -79,6 +79,7 @@ void UiPageManager::DispatchEvents() {
     const std::vector<EventRecord> records = std::exchange(events, {});
     const auto last = std::ranges::find_if(records.rbegin(), records.rend(), &EventRecord::captures);
     const EventRecord* capturing = last == records.rend() ? nullptr : &*last;
+    captureDispatched = capturing != nullptr;
     Ref<UiPageOwner> previousOwner;
     bool previousKeepsAll = false;  // it took its event, and leaves nothing to other owners
     for (const EventRecord& record : records) {

@@ -55,6 +55,10 @@ bool UiPageManager::IsBusy() {
     });
 }
 
+bool UiPageManager::IsFadeOverlayActive() {
+    return static_cast<bool>(With<UiPageManager>(Ref<UiPage>(), &UiPageManager::fadeOverlay));
+}
+
 bool UiPageManager::IsFadeComingUp() {
     return With<UiPageManager>(false, [](UiPageManager& manager) {
         return manager.fadeOverlay && manager.fadeOverlay->State() < UiPageState::Open;

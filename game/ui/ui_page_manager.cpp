@@ -46,6 +46,7 @@ void UiPageManager::OnUpdate(int) {
     ForEachOpenPage([](UiPage& page) {
         if (page.IsContentShown()) page.ApplyPendingSelections();
     });
+    captureDispatched = false;
     ForEachOpenPage([](UiPage& page) { page.content->NotifyAllItems(); });
 
     StepFade();
@@ -109,6 +110,12 @@ std::string UiPageManager::GetTopContentName(int sortOrder) {
     });
 }
 
+std::vector<Ref<UiPage>> UiPageManager::GetPagesWithSortOrder(int sortOrder) {
+    auto pages = With<UiPageManager>(std::vector<Ref<UiPage>>(), &UiPageManager::stack);
+    std::erase_if(pages, [&](const auto& page) { return page->sortOrder != sortOrder; });
+    return pages;
+}
+
 void UiPageManager::SetPageFocus(const Ref<UiItemGroup>& owner, const Ref<UiMenuItem>& item) {
     const auto page = FindPageByOwner(owner);
     if (!page) return;
@@ -140,6 +147,17 @@ void UiPageManager::SetPageInputEnabled(const Ref<UiItemGroup>& owner, bool enab
     SetPageInputEnabled(FindPageByOwner(owner), enabled);
 }
 
+bool UiPageManager::AreRaycastersEnabled() {
+    return With<UiPageManager>(false, [](UiPageManager& manager) {
+        return !manager.raycasters.empty() && manager.raycasters.front()->IsEnabled();
+    });
+}
+
+Ref<Raycaster> UiPageManager::GetRaycaster(int index) {
+    return With<UiPageManager>(Ref<Raycaster>(),
+                               [&](UiPageManager& manager) { return At(manager.raycasters, index); });
+}
+
 Ref<GameObject> UiPageManager::GetRootFor(const Ref<UiItemGroup>& content) {
     return With<UiPageManager>(Ref<GameObject>(), content && content->hasRenderers
                                                       ? &UiPageManager::altRoot
@@ -153,6 +171,16 @@ Vector3 UiPageManager::WorldToPageLocal(const Ref<GameObject>& object) {
         const Vector3 onScreen = canvas->camera->WorldToScreen(object->GetTransform().Position());
         return Vector3(ScreenToLocal(*canvas->transform, onScreen.XY()).value_or(Vector2()));
     });
+}
+
+std::string_view UiPageManager::LayerToName(int layer) { return Scene::LayerName(layer); }
+int UiPageManager::NameToLayer(std::string_view name) { return Scene::LayerNumber(name); }
+
+Ref<Object> UiPageManager::GetUserObject() {
+    return With<UiPageManager>(Ref<Object>(), &UiPageManager::userObject);
+}
+void UiPageManager::SetUserObject(const Ref<Object>& object) {
+    With<UiPageManager>([&](UiPageManager& manager) { manager.userObject = object; });
 }
 
 bool UiPageManager::ShowBuiltPages() {

@@ -56,6 +56,8 @@ public:
     static Ref<UiPage> FindPageByOwner(const Ref<const UiItemGroup>& owner);
     /// The class name of what the top page of that order shows; empty when there is none.
     static std::string GetTopContentName(int sortOrder);
+    /// Those that were shown, the top one first.
+    static std::vector<Ref<UiPage>> GetPagesWithSortOrder(int sortOrder);
     /// Gives the keys to an item of the owner's page, or to nobody.
     static void SetPageFocus(const Ref<UiItemGroup>& owner, const Ref<UiMenuItem>& item);
     static Ref<UiMenuItem> GetPageFocus(const Ref<UiItemGroup>& owner);
@@ -63,10 +65,20 @@ public:
     /// Off keeps the pointers away from all pages, until every page that asked for it has taken it back.
     static void SetPageInputEnabled(const Ref<UiPage>& page, bool enabled);
     static void SetPageInputEnabled(const Ref<UiItemGroup>& owner, bool enabled);
+    /// No page keeps the pointers away.
+    static bool AreRaycastersEnabled();
+    /// That of a canvas; an error for a number that isn't there.
+    static Ref<Raycaster> GetRaycaster(int index);
     /// What the page with that content lies under.
     static Ref<GameObject> GetRootFor(const Ref<UiItemGroup>& content);
     /// Where an object of the scene is seen, from the middle of the canvas.
     static Vector3 WorldToPageLocal(const Ref<GameObject>& object);
+    static std::string_view LayerToName(int layer);
+    /// -1 for a name that no layer has.
+    static int NameToLayer(std::string_view name);
+    /// Whatever one screen leaves for another to find.
+    static Ref<Object> GetUserObject();
+    static void SetUserObject(const Ref<Object>& object);
 
     // Input. Keys and pointers reach the items only while menu input is enabled.
 
@@ -96,6 +108,8 @@ public:
     static void FadeOutToColour(Color color, float duration);
     /// A fade is going on.
     static bool IsBusy();
+    /// From the start of a fade-out to the start of the fade-in.
+    static bool IsFadeOverlayActive();
     static bool IsFadeComingUp();
     /// The screen is being covered, by another page than this.
     static bool MustWaitForFade(const UiPage& page);
@@ -159,10 +173,12 @@ private:
     bool fadeInWanted = false;         // by a page that was closed
     std::vector<Ref<Raycaster>> raycasters;
     int inputHolds = 0;  // of all pages
+    Ref<Object> userObject;
 
     bool menuInputEnabled = true;
     bool pointerHeld = false;
     std::vector<EventRecord> events;
+    bool captureDispatched = false;  // until the menus have had their turn in this frame
     std::vector<std::pair<Ref<Object>, Ref<Object>>> broadcasts;
     Ref<IUiPressHandler> defaultPressHandler;
     Ref<IUiSoundPlayer> soundPlayer;

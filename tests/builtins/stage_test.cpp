@@ -97,6 +97,7 @@ TEST_F(StageBuiltinTest, ATransitionBeginsWhenItIsReady) {
     EXPECT_EQ(Run(script), "1");  // there is nobody to wait for
 
     Instantiate(OpenContentBundle("system")->Load<GameObject>("stage-camera"));
+    GameMain::Instance()->cameraRigs[0] = Scene::Find<CameraRig>();
     auto& effects = Add<PostEffectManager>();
     effects.overlay = &GameObject::New("overlay", nullptr, GameObject::Kind::Rect).AddComponent<RawImage>();
     EXPECT_EQ(Run(script), "");

@@ -1,6 +1,7 @@
 #include "game/core/scene/scene_launcher.h"
 #include "game/core/scene/screen_fade_overlay.h"
 #include "game/core/story/scene_geometry_helper.h"
+#include "game/effects/camera_rig.h"
 #include "game/resources/asset_bundle_manager.h"
 #include "tests/core/story_fixture.h"
 
@@ -229,7 +230,7 @@ public:
     int order = 0;
     bool underPointer = true;
     int GetSortValue() override { return order; }
-    bool TrackPointer() override { return underPointer; }
+    bool TrackPointer(CameraRig&) override { return underPointer; }
 };
 
 TEST_F(RunningStoryTest, TheForemostTargetTakesThePointer) {
@@ -237,11 +238,15 @@ TEST_F(RunningStoryTest, TheForemostTargetTakesThePointer) {
     auto& back = Add<Pick>();
     back.order = 3;
     arbiter.Step(0);
+    EXPECT_FALSE(back.isHit);  // there is no camera to see it through
+
+    GameMain::Instance()->cameraRigs[0] = &Add<Camera>().gameObject->AddComponent<CameraRig>();
+    arbiter.Step(0);
     EXPECT_TRUE(back.HitStarted());
     auto& front = Add<Pick>();
     front.order = 5;
     arbiter.Step(0);
-    EXPECT_TRUE(front.isHit && back.HitEnded() && !back.isHit);
+    EXPECT_TRUE(front.isHit && back.HitEnded() && !back.pickAllowed);
     front.gameObject->SetActive(false);
     arbiter.Step(0);
     EXPECT_TRUE(back.isHit);
@@ -256,6 +261,9 @@ public:
     void SetActive(bool on) override { active = on, Tell(); }
     bool IsActive() override { return active; }
     bool IsBusy() override { return false; }
+    void SetLevel(float) override {}
+    void CaptureCover(const Ref<Texture>&, float) override {}
+    void CaptureUncover(const Ref<Texture>&, float) override {}
     void Cover(Color, float) override {}
     void Uncover(Color, float) override {}
     void FadeColour(Color, Color to, float) override { colour = to, Tell(); }

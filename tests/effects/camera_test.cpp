@@ -14,7 +14,7 @@ class StoryCameraTest : public EngineTest {
 protected:
     StoryCameraTest() {
         Instantiate(OpenContentBundle("system")->Load<GameObject>("stage-camera"));
-        rig = CameraRig::main;
+        rig = Scene::Find<CameraRig>();
         animator = CameraPropertyAnimator::Instance();
         animator->targets.push_back(&GameObject::New("state").AddComponent<CameraPropertyTarget>());
         animator->targets[1]->rigs = {nullptr, rig};

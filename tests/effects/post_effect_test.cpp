@@ -21,7 +21,8 @@ protected:
     PostEffectTest() {
         Screen::SetSize({160, 90});
         Instantiate(OpenContentBundle("system")->Load<GameObject>("stage-camera"));
-        camera = CameraRig::main->renderCamera;
+        GameMain::Instance()->cameraRigs[0] = Scene::Find<CameraRig>();
+        camera = GameMain::GetMainCameraRig()->renderCamera;
         canvas = &GameObject::New("canvas", nullptr, GameObject::Kind::Rect).AddComponent<Canvas>();
         canvas->mode = Canvas::Mode::Camera;
         canvas->camera = &Add<Camera>([](Camera& flat) { flat.flat = true; });
@@ -38,7 +39,7 @@ protected:
     Ref<RawImage> AddImage() const {
         return &GameObject::New("image", canvas->transform, GameObject::Kind::Rect).AddComponent<RawImage>();
     }
-    static void Paint(Color32 colour) { CameraRig::main->camera->background = colour; }
+    static void Paint(Color32 colour) { GameMain::GetMainCameraRig()->camera->background = colour; }
     /// Frames of the story, each a quarter of a second.
     void Pass(int frames = 1) {
         while (frames-- > 0) {

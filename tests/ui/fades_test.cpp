@@ -24,6 +24,9 @@ public:
     void Cover(Color color, float duration) override { Tell("cover", color, duration); }
     void Uncover(Color color, float duration) override { Tell("uncover", color, duration); }
     void FadeColour(Color, Color to, float duration) override { Tell("change", to, duration); }
+    void SetLevel(float) override {}
+    void CaptureCover(const Ref<Texture>&, float) override {}
+    void CaptureUncover(const Ref<Texture>&, float) override {}
     void Stop() override {}
     void WriteState(ByteStreamWriter&) override {}
     void ReadState(ByteStreamReader&) override {}

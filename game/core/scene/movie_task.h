@@ -5,8 +5,9 @@
 
 namespace mirelane {
 
-/// Holds the prefabs that every scene needs, its windows and messages. The core has them loaded with the
-/// first scene, and again after they were unloaded for another language.
+/// In spite of its name it plays no movie: it holds the prefabs that every scene needs, its windows and
+/// messages. The core has them loaded with the first scene, and again after they were unloaded for another
+/// language.
 class MovieTask final : public SingletonBehaviour<MovieTask>, public IResidentAssets {
 public:
     LocalizedAssetRef request;

@@ -58,8 +58,10 @@ void NameRegistry::LateStep() {
     std::erase_if(entries, [](const auto& entry) { return !entry->IsBusy(); });
 }
 
-void NameRegistry::Clear() {
-    for (std::size_t i = 0; i < entries.size(); ++i) entries[i]->Stop();
+void NameRegistry::StopAll() {
+    With<NameRegistry>([](NameRegistry& registry) {
+        for (std::size_t i = 0; i < registry.entries.size(); ++i) registry.entries[i]->Stop();
+    });
 }
 
 void NameRegistry::WriteState(ByteStreamWriter& writer) {
@@ -71,7 +73,7 @@ void NameRegistry::WriteState(ByteStreamWriter& writer) {
 }
 
 void NameRegistry::ReadState(ByteStreamReader& reader) {
-    Clear();
+    StopAll();
     entries.clear();
     std::int32_t count;
     reader.ReadCount(count);

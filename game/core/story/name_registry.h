@@ -44,11 +44,13 @@ public:
     static NamedEntry* Find(std::int32_t id);
     /// Below 0: any entry.
     static bool IsBusy(std::int32_t id);
+    /// They stay until they aren't busy any more.
+    static void StopAll();
 
     // As a part of the story.
     void Step(float deltaTime) override;
     void LateStep() override;
-    void Clear() override;
+    void Clear() override { StopAll(); }
     void WriteState(ByteStreamWriter& writer) override;
     void ReadState(ByteStreamReader& reader) override;
 

@@ -2,6 +2,9 @@
 
 #include <algorithm>
 
+#include "game/core/game_main.h"
+#include "game/effects/camera_rig.h"
+
 namespace mirelane {
 
 static const Registered<SceneGeometryHelper> registeredSceneGeometryHelper;
@@ -21,10 +24,12 @@ void SceneGeometryHelper::Step(float) {
     std::erase(targets, nullptr);
     std::ranges::stable_sort(targets, std::greater(),
                              [](const auto& target) { return target->GetSortValue(); });
+    const auto rig = GameMain::GetMainCameraRig();
     bool allowed = true;
     for (const auto& target : std::vector(targets)) {
+        target->pickAllowed = allowed;
         target->wasHit = std::exchange(target->isHit, false);
-        target->isHit = allowed && target->TrackPointer();
+        target->isHit = rig && allowed && target->TrackPointer(*rig);
         allowed = allowed && !target->isHit;
     }
 }

@@ -5,9 +5,12 @@
 
 namespace mirelane {
 
+class CameraRig;
+
 /// Something on the stage that the pointer can pick.
 class PickTargetBase : public Component {
 public:
+    bool pickAllowed = true;  // nothing in front of it has the pointer
     bool wasHit = false, isHit = false;
     bool HitChanged() const { return isHit != wasHit; }
     bool HitStarted() const { return isHit && !wasHit; }
@@ -15,8 +18,8 @@ public:
 
     /// What lies in front has more.
     virtual int GetSortValue() = 0;
-    /// Whether the pointer meets it now.
-    virtual bool TrackPointer() = 0;
+    /// Whether the pointer meets it now, seen through that camera.
+    virtual bool TrackPointer(CameraRig& rig) = 0;
 
     void OnEnable() override;
     void OnDisable() override;

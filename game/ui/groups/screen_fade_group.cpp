@@ -12,6 +12,7 @@ const Registered<ScreenFadeGroup> registeredScreenFadeGroup;
 
 constexpr int lateUpdateGroup = 0;  // before views colour their pictures
 constexpr std::array channelsOfColor = {&Color::r, &Color::g, &Color::b, &Color::a};
+constexpr std::size_t alphaChannel = 3;
 
 }  // namespace
 
@@ -42,19 +43,30 @@ bool ScreenFadeGroup::IsAnimating() const {
     return std::ranges::any_of(channels, [](const auto& channel) { return channel.has_value(); });
 }
 
-void ScreenFadeGroup::Cover(Color color, float duration) {
-    Fade(nullptr, color.WithAlpha(0), color.WithAlpha(1), duration);
-}
-void ScreenFadeGroup::Uncover(Color color, float duration) {
-    Fade(nullptr, color.WithAlpha(1), color.WithAlpha(0), duration);
-}
-void ScreenFadeGroup::FadeColour(Color from, Color to, float duration) { Fade(nullptr, from, to, duration); }
+void ScreenFadeGroup::SetLevel(float level) { view->alphaFactor = level; }
+
+void ScreenFadeGroup::Cover(Color color, float duration) { FadeAlpha(nullptr, color, 0, 1, duration); }
+void ScreenFadeGroup::Uncover(Color color, float duration) { FadeAlpha(nullptr, color, 1, 0, duration); }
 
 void ScreenFadeGroup::CaptureCover(const Ref<Texture>& picture, float duration) {
-    Fade(Capture(picture), Color::White().WithAlpha(0), Color::White(), duration);
+    FadeAlpha(Capture(picture), Color::White(), 0, 1, duration);
 }
 void ScreenFadeGroup::CaptureUncover(const Ref<Texture>& picture, float duration) {
-    Fade(Capture(picture), Color::White(), Color::White().WithAlpha(0), duration);
+    FadeAlpha(Capture(picture), Color::White(), 1, 0, duration);
+}
+
+void ScreenFadeGroup::FadeColour(Color from, Color to, float duration) {
+    if (duration == 0) return Show(nullptr, to);
+    Show(nullptr, from);
+    for (std::size_t i = 0; i < channels.size(); ++i)
+        Animate(i, from.*channelsOfColor[i], to.*channelsOfColor[i], duration);
+}
+
+void ScreenFadeGroup::FadeAlpha(const Ref<Texture>& texture, Color color, float from, float to,
+                                float duration) {
+    if (duration == 0) return Show(texture, color.WithAlpha(to));
+    Show(texture, color.WithAlpha(from));
+    Animate(alphaChannel, from, to, duration);
 }
 
 Ref<Texture> ScreenFadeGroup::Capture(const Ref<Texture>& picture) {
@@ -64,19 +76,19 @@ Ref<Texture> ScreenFadeGroup::Capture(const Ref<Texture>& picture) {
     return capture.Get();
 }
 
-void ScreenFadeGroup::Fade(const Ref<Texture>& texture, Color from, Color to, float duration) {
-    Stop();
+void ScreenFadeGroup::Show(const Ref<Texture>& texture, Color color) {
+    Stop();  // or the fade before would paint over it
     image->texture = texture;
     image->SetEnabled(true);
-    view->colour = duration > 0 ? from : to;
-    if (!(duration > 0)) return;
+    view->colour = color.WithAlpha(Clamp01(color.a));
+}
+
+void ScreenFadeGroup::Animate(std::size_t channel, float from, float to, float duration) {
     constexpr int straight = EaseValue::firstId;
-    for (std::size_t i = 0; i < channels.size(); ++i) {
-        const auto channel = channelsOfColor[i];
-        channels[i] = ValueAnimation::Create(straight, EaseMode::InOut, from.*channel, to.*channel);
-        channels[i]->id = straight;  // so that a fade under way is saved
-        channels[i]->Play(duration);
-    }
+    auto& animation = channels[channel];
+    animation = ValueAnimation::Create(straight, EaseMode::InOut, from, to);
+    animation->id = straight;  // so that a fade under way is saved
+    animation->Play(duration);
 }
 
 void ScreenFadeGroup::OnLateUpdate(int) {
@@ -85,6 +97,7 @@ void ScreenFadeGroup::OnLateUpdate(int) {
         view->colour.*channelsOfColor[i] = channels[i]->Update(GameTime::DeltaTime());
         if (!channels[i]->IsPlaying()) channels[i].reset();
     }
+    view->SetAlpha(view->colour.a);
 }
 
 void ScreenFadeGroup::ReadState(ByteStreamReader& reader) {

@@ -16,19 +16,20 @@ public:
     void SetActive(bool on) override { gameObject->SetActive(on); }
     bool IsActive() override { return gameObject->IsActiveSelf(); }
     bool IsBusy() override { return IsAnimating(); }
+    void SetLevel(float level) override;
 
     void Cover(Color color, float duration) override;
     void Uncover(Color color, float duration) override;
     void FadeColour(Color from, Color to, float duration) override;
-    // With the picture as it is at this moment.
-    void CaptureCover(const Ref<Texture>& picture, float duration);
-    void CaptureUncover(const Ref<Texture>& picture, float duration);
+    void CaptureCover(const Ref<Texture>& picture, float duration) override;
+    void CaptureUncover(const Ref<Texture>& picture, float duration) override;
     /// The colour stays as it is just now.
     void Stop() override { channels = {}; }
 
     void WriteState(ByteStreamWriter& writer) override { Serialise(writer); }
     void ReadState(ByteStreamReader& reader) override;
 
+    bool IsAnimating() const;
     bool HasOpened() const override { return !IsAnimating(); }
     bool HasClosed() const override { return !IsAnimating(); }
 
@@ -38,8 +39,9 @@ public:
     void OnLateUpdate(int group) override;
 
 private:
-    bool IsAnimating() const;
-    void Fade(const Ref<Texture>& texture, Color from, Color to, float duration);
+    void Show(const Ref<Texture>& texture, Color color);
+    void FadeAlpha(const Ref<Texture>& texture, Color color, float from, float to, float duration);
+    void Animate(std::size_t channel, float from, float to, float duration);
     Ref<Texture> Capture(const Ref<Texture>& picture);
 
     template <class Stream>
