@@ -13,6 +13,7 @@ namespace engine {
 namespace {
 
 std::unique_ptr<Card> card;
+bool skipsFrames = false;
 SDL_Window* shown = nullptr;
 Vector2 shownWindowSize;
 std::uint64_t shownContent = 0;
@@ -32,7 +33,10 @@ void Display::Close() {
 
 bool Display::IsOpen() { return card != nullptr; }
 
+void Display::SkipFrames(bool skip) { skipsFrames = skip; }
+
 void Display::DrawFrame() {
+    if (skipsFrames) return;
     if (shown) {
         int width = 0, height = 0;
         SDL_GL_GetDrawableSize(shown, &width, &height);

@@ -15,6 +15,8 @@ void Open(SDL_Window* window = nullptr);
 void Close();
 bool IsOpen();
 
+/// For tests that step many frames and look at one: while it is set, the cameras draw nothing.
+void SkipFrames(bool skip);
 /// Called by the frame: all cameras tell what the finished picture shows. It is painted when somebody looks
 /// at it, and only where it has changed.
 void DrawFrame();

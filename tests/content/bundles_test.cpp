@@ -11,12 +11,21 @@ namespace {
 class ContentTest : public EngineTest {};
 
 // Every picture, sound, prefab and so on; the fixture fails for whatever is logged as an error.
-TEST_F(ContentTest, AllAssetsOfAllBundlesLoad) {
-    std::vector<Ref<Bundle>> bundles;  // all open at once, as their prefabs use each other's assets
-    for (const auto& file : std::filesystem::directory_iterator(Files::ContentFolder()))
-        if (file.path().extension() == ".bundle") bundles.push_back(Bundle::Open(file.path().string()));
-    EXPECT_FALSE(bundles.empty());
-    for (const Ref<Bundle>& bundle : bundles) EXPECT_FALSE(bundle->LoadAll().empty()) << bundle->name;
+TEST_F(ContentTest, EachBundleLoadsWithOnlyThoseThatAreAlwaysOpen) {
+    const std::filesystem::path folder = Files::ContentFolder();
+    const auto text = Files::Read((folder / "start.json").string());
+    const Json start = Json::Parse(std::string(text.begin(), text.end()), "start.json");
+    std::vector<Ref<Bundle>> alwaysOpen;
+    for (const Json& name : start["bundles"].Items())
+        alwaysOpen.push_back(Bundle::Open(folder / (name.AsString() + ".bundle")));
+    for (const Ref<Bundle>& bundle : alwaysOpen) EXPECT_FALSE(bundle->LoadAll().empty()) << bundle->name;
+
+    for (const auto& file : std::filesystem::directory_iterator(folder)) {
+        if (file.path().extension() != ".bundle" || Bundle::FindOpen(file.path().stem().string())) continue;
+        const Ref<Bundle> bundle = Bundle::Open(file.path());
+        EXPECT_FALSE(bundle->LoadAll().empty()) << bundle->name;
+        bundle->Unload();
+    }
 }
 
 }  // namespace

@@ -1,8 +1,8 @@
 #include "engine/interface/canvas.h"
-#include "engine/pictures/encode.h"
 #include "engine/text/text_label.h"
 #include "tests/engine/text_fixture.h"
 #include "tests/pictures/drawn_test.h"
+#include "tests/support/keep_picture.h"
 
 namespace engine {
 namespace {
@@ -50,8 +50,7 @@ TEST_F(TextPictureTest, LettersAreSharpAndUprightAtEverySize) {
     label->SetMaterial(outlined);
 
     const Picture picture = Frame();
-    const std::vector<std::uint8_t> png = EncodePng(picture);  // for whoever wants to see it
-    Files::Write(testing::TempDir() + "text.png", png);
+    KeepPicture("text", picture);
 
     for (const auto& [size, corner, rest] : labels) {
         const int left = ToInt(corner.x);

@@ -1,7 +1,6 @@
-#include "engine/assets/files.h"
-#include "engine/pictures/encode.h"
 #include "tests/message/stage_fixture.h"
 #include "tests/pictures/drawn_test.h"
+#include "tests/support/keep_picture.h"
 
 namespace mirelane {
 namespace {
@@ -34,10 +33,10 @@ TEST_F(MessagePictureTest, HalfOfALineIsThere) {
         GameLanguage language;
         std::string file, name, text;
     } lines[]{
-        {GameLanguage::Japanese, "message-japanese.png", "ミレ",
+        {GameLanguage::Japanese, "message-japanese", "ミレ",
          "[灯|あか]りが[揺|ゆ]れるたびに、[湖|みずうみ]の[向|む]こうの[影|かげ]も[少|すこ]しだけ[近|ちか]"
          "づいてくる。……[今夜|こんや]は、[誰|だれ]かが[待|ま]っている[気|き]がした。"},
-        {GameLanguage::English, "message-english.png", "Mire",
+        {GameLanguage::English, "message-english", "Mire",
          "Whenever the lantern sways, the shadow on the far shore comes a little closer. "
          "<wait=0.3>...</wait> Tonight, I felt, somebody was <color=#ffc873>waiting</color>."},
     };
@@ -52,7 +51,7 @@ TEST_F(MessagePictureTest, HalfOfALineIsThere) {
         window.SetText(text, 0.06f);
         Step(2, 0.6f);
         const int half = BrightPixels();
-        Files::Write(testing::TempDir() + file, EncodePng(Display::Read()));  // for whoever wants to see it
+        KeepPicture(file, Display::Read());
         window.CompleteReveal();
         Story::messages->ShowAdvanceMode(true, false, 1);
         Story::messages->Step(0);  // the wait mark comes

@@ -4,6 +4,7 @@
 #include "game/foundation/parameters.h"
 #include "game/platform/save_manager.h"
 #include "game/platform/system_data.h"
+#include "game/platform/system_manager.h"
 #include "tests/support/folder_test.h"
 #include "tests/support/game_run.h"
 
@@ -86,6 +87,24 @@ TEST_F(SaveTest, ASaveGoesOnInTheNextRun) {
         game.GoOn();
         EXPECT_EQ(game.CurrentText(), nextText);
     }
+}
+
+TEST_F(SaveTest, OlderSystemDataTakeNoVariablesAway) {
+    {
+        GameRun game;
+        game.WaitForTitle();
+        VariableTable& variables = *SystemManager::GetVariableTable();
+        variables = {};
+        variables.EnsureInitialized();
+        ASSERT_EQ(variables.Count(), 10);
+        variables.SetInt(9, 7);
+        ASSERT_TRUE(SystemDataSaver::SaveIfChanged());
+        game.StepUntil([] { return !SystemDataSaver::IsBusy(); });
+    }
+    GameRun game;
+    game.WaitForTitle();
+    EXPECT_EQ(SystemManager::GetVariableTable()->GetInt(9), 7);
+    EXPECT_EQ(SystemManager::GetVariableTable()->Count(), 252);
 }
 
 TEST_F(SaveTest, AQuestionIsAskedAgainInTheNextRun) {

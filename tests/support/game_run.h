@@ -20,10 +20,12 @@ namespace mirelane {
 /// lies in the current folder.
 class GameRun {
 public:
-    /// What loads comes that many frames late, on any machine.
-    explicit GameRun(int lateFrames = 0) {
+    /// What loads comes that many frames late, on any machine. `prepare` sets what the game finds at its
+    /// start.
+    explicit GameRun(int lateFrames = 0, const std::function<void()>& prepare = {}) {
         application = {};
         MakeRunRepeatable(lateFrames);
+        if (prepare) prepare();
         OpenFirstScene();
     }
     ~GameRun() {

@@ -1,0 +1,81 @@
+#pragma once
+
+#include <concepts>
+#include <functional>
+#include <initializer_list>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "tests/support/walker.h"
+
+/// The tour: a row for each window says how a player gets there and back. Each family of windows has a file
+/// here with its rows:
+///
+///     const Rows village{
+///         {"people", "start-menu", {"village", "people"}},
+///         {"person-0", "people", {"card-0"}},
+///     };
+namespace mirelane::tour {
+
+/// One thing that the player does.
+struct Move {
+    /// Chooses the thing of that name.
+    Move(const char* thing) : Move(std::string(thing)) {}
+    Move(std::string thing) : make([thing = std::move(thing)](Walker& walker) { walker.Choose(thing); }) {}
+    Move(InputButton button) : make([button](Walker& walker) { walker.Press(button); }) {}
+    /// Anything else.
+    Move(std::invocable<Walker&> auto make) : make(std::move(make)) {}
+
+    std::function<void(Walker&)> make;
+};
+using Route = std::vector<Move>;
+
+inline void Follow(const Route& route, Walker& walker) {
+    for (const Move& move : route) move.make(walker);
+}
+
+/// Where the pointer goes another way than keys and pad, as in a screen that keeps a cursor of its own.
+inline Move ByHand(Route pointer, Route others) {
+    return [=](Walker& walker) { Follow(walker.options.hand == Hand::Pointer ? pointer : others, walker); };
+}
+/// A button that leads straight there. Whoever has the pointer reaches for the key.
+inline Move Shortcut(Key key, PadButton pad) {
+    return [=](Walker& walker) {
+        walker.Hold(walker.options.hand == Hand::Pad ? Input::Button(pad) : Input::Button(key));
+    };
+}
+/// For a window that no other one leads to yet.
+inline Move OpenByName(std::string window) {
+    return [=](Walker& walker) { walker.Open(window); };
+}
+
+struct Row {
+    /// Of the window, and of its picture.
+    std::string name;
+    /// The row where its way begins; none for the boot.
+    std::string from;
+    Route there;
+    /// Empty where there is no way back. Otherwise the walk goes on with the way back of the row that it
+    /// leads to.
+    Route back = {InputButton::East};
+
+    /// Where that is not `from`.
+    std::string backTo = {};
+    /// Where it is not the row's name, as for a window with several rows.
+    std::string window = {};
+    /// From the window's opening to its picture.
+    int frames = 120;
+};
+
+/// Adds them to the tour.
+struct Rows {
+    Rows(std::initializer_list<Row> rows) { All().insert(All().end(), rows); }
+
+    static std::vector<Row>& All() {
+        static std::vector<Row> all;
+        return all;
+    }
+};
+
+}  // namespace mirelane::tour
