@@ -1,6 +1,5 @@
 #include "game/core/asset_preloader.h"
-
-#include "game/platform/process_flags.h"
+#include "game/platform/system_manager.h"
 
 namespace mirelane {
 
@@ -8,7 +7,7 @@ static const Registered<AssetPreloader> registeredAssetPreloader;
 
 bool AssetPreloader::Preload(std::string_view bundle, const std::function<ResourceHandlePtr()>& load) {
     return With<AssetPreloader>(false, [&](AssetPreloader& preloader) {
-        if (ProcessFlags::quitting || preloader.disabled || bundle.empty()) return true;
+        if (SystemManager::IsQuitting() || preloader.disabled || bundle.empty()) return true;
         if (ResourceManager::FindHandle(bundle)) return true;
         if (std::ssize(preloader.handles) >= preloader.maxCount) return false;
         const ResourceHandlePtr handle = load();

@@ -196,7 +196,7 @@ void GameMain::UpdateWindowTitle(std::optional<std::string_view> text) {
                                              : "");
     std::string title = SystemManager::GetWindowTitle();
     if (!label.empty()) title += " - " + label;
-    application.window.title = title;
+    SystemManager::SetWindowTitle(title);
 }
 
 }  // namespace mirelane

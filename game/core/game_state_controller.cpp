@@ -8,7 +8,7 @@
 #include "game/core/system_api.h"
 #include "game/foundation/utilities/realtime_stopwatch.h"
 #include "game/foundation/utilities/scoped_value.h"
-#include "game/platform/process_flags.h"
+#include "game/platform/system_manager.h"
 #include "game/resources/resource_manager.h"
 #include "game/script/builtins/builtin_table.h"
 #include "game/ui/window_manager.h"
@@ -28,13 +28,13 @@ void GameStateController::Awake() {
 }
 
 bool GameStateController::OnApplicationQuit() {
-    if (ProcessFlags::quitting) ReleaseScript();
+    if (SystemManager::IsQuitting()) ReleaseScript();
     return true;
 }
 
 void GameStateController::OnDestroy() {
     SingletonBehaviour::OnDestroy();
-    if (!ProcessFlags::quitting) GameMain::ResetLayerTints(false, nullptr);
+    if (!SystemManager::IsQuitting()) GameMain::ResetLayerTints(false, nullptr);
     if (runtime) ReleaseScript();  // else it was released before, and what plays now belongs to others
 }
 

@@ -8,7 +8,7 @@
 #include "game/core/game_state_controller.h"
 #include "game/core/system_api.h"
 #include "game/foundation/game_time.h"
-#include "game/platform/process_flags.h"
+#include "game/platform/system_manager.h"
 #include "game/resources/table_record_source.h"
 #include "game/ui/ui_page_manager.h"
 
@@ -68,7 +68,7 @@ void SystemCore::Start() {
 
 void SystemCore::OnDestroy() {
     SingletonBehaviour::OnDestroy();
-    if (!ProcessFlags::quitting) ReleaseScene(true, true);
+    if (!SystemManager::IsQuitting()) ReleaseScene(true, true);
 }
 
 // Scenes.
@@ -123,7 +123,7 @@ void SystemCore::ReleaseScene(bool dropOwner, bool dropTable) {
     for (const auto& overlay : fadeOverlays)
         if (overlay) overlay->Close();
     Enter(State::Idle);
-    if (!ProcessFlags::quitting) GameMain::ResetLayerTints(false, nullptr);
+    if (!SystemManager::IsQuitting()) GameMain::ResetLayerTints(false, nullptr);
 }
 
 void SystemCore::BeginSceneChange(Ref<UiItemGroup> owner, Bytes script) {

@@ -1,6 +1,7 @@
 #include "game/foundation/byte_stream.h"
 
 #include <algorithm>
+#include <memory>
 
 namespace mirelane {
 
@@ -9,6 +10,22 @@ bool ByteStream::OnOverflow(std::size_t count, std::size_t length) {
     if (!strict) return false;
     throw Error("byte stream at " + std::to_string(position) + ": no " + std::to_string(count) +
                 " bytes left of " + std::to_string(length));
+}
+
+bool ByteStream::ContentEquals(const ByteStream& other) const {
+    return position == other.position && std::ranges::equal(Passed(), other.Passed());
+}
+
+void ByteStream::CopyFromStream(const ByteStream& other) {
+    CopyFrom(other.Content(), static_cast<std::ptrdiff_t>(other.position));
+    strict = other.strict;
+}
+
+std::size_t ByteStream::CopyTo(Bytes& target) const {
+    const auto content = Content();
+    target.resize(std::max(target.size(), content.size()));
+    std::ranges::copy(content, target.begin());
+    return position;
 }
 
 ByteStreamWriter::ByteStreamWriter(std::size_t limit, std::int32_t header, bool strict)
@@ -22,13 +39,10 @@ bool ByteStreamWriter::Rewind() {
     return WriteInt32(header);
 }
 
-bool ByteStreamWriter::ContentEquals(const ByteStreamWriter& other) const {
-    return std::ranges::equal(Written(), other.Written());
-}
-
-void ByteStreamWriter::CopyFrom(std::span<const std::uint8_t> written) {
-    position = 0;
-    AppendBytes(written);
+void ByteStreamWriter::CopyFrom(std::span<const std::uint8_t> written, std::ptrdiff_t from) {
+    data = Bytes(written.begin(), written.end());
+    limit = std::max(limit, data.size());
+    position = static_cast<std::size_t>(std::clamp<std::ptrdiff_t>(from, 0, std::ssize(data)));
 }
 
 bool ByteStreamWriter::WriteString(std::string_view text) {
@@ -44,6 +58,13 @@ bool ByteStreamWriter::WriteBytes(std::span<const std::uint8_t> bytes) {
     if (bytes.size() > limit - position) return OnOverflow(bytes.size(), limit);
     Copy(bytes.data(), bytes.size());
     return true;
+}
+
+bool ByteStreamWriter::WriteBytesRange(std::span<const std::uint8_t> bytes, std::size_t offset,
+                                       std::size_t count) {
+    if (bytes.empty() || count == 0) return WriteInt32(0);
+    if (offset > bytes.size() || count > bytes.size() - offset) ThrowIndex(offset + count, bytes.size());
+    return WriteBytes(bytes.subspan(offset, count));
 }
 
 void ByteStreamWriter::AppendBytes(std::span<const std::uint8_t> bytes) {
@@ -72,6 +93,12 @@ ByteStreamReader::ByteStreamReader(std::span<const std::uint8_t> bytes, bool str
 bool ByteStreamReader::Rewind() {
     position = 0;
     return Take(header);
+}
+
+void ByteStreamReader::CopyFrom(std::span<const std::uint8_t> bytes, std::ptrdiff_t from) {
+    copy = std::make_shared<const Bytes>(bytes.begin(), bytes.end());
+    data = *copy;
+    position = static_cast<std::size_t>(std::clamp<std::ptrdiff_t>(from, 0, std::ssize(data)));
 }
 
 bool ByteStreamReader::ReadBool(bool& value) {

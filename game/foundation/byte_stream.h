@@ -4,6 +4,7 @@
 #include <concepts>
 #include <cstdint>
 #include <cstring>
+#include <memory>
 #include <span>
 #include <string>
 #include <string_view>
@@ -38,9 +39,23 @@ public:
     bool strict = true;
 
     std::size_t Position() const { return position; }
+    /// What lies before the position, header included.
+    virtual std::span<const std::uint8_t> Passed() const = 0;
+    bool ContentEquals(const ByteStream& other) const;
+
+    /// Takes these bytes for its own, and goes to the position, or as near to it as they reach.
+    virtual void CopyFrom(std::span<const std::uint8_t> bytes, std::ptrdiff_t position) = 0;
+    /// The other's bytes, position and strictness.
+    void CopyFromStream(const ByteStream& other);
+    /// Puts all bytes at the front of the target, which grows where it must; answers the position.
+    std::size_t CopyTo(Bytes& target) const;
 
 protected:
     explicit ByteStream(bool strict) : strict(strict) {}
+    ~ByteStream() = default;
+
+    /// Also those behind the position, where they mean something.
+    virtual std::span<const std::uint8_t> Content() const { return Passed(); }
 
     bool OnOverflow(std::size_t count, std::size_t length);
 
@@ -48,7 +63,7 @@ protected:
     std::size_t overflows = 0;
 };
 
-class ByteStreamWriter : public ByteStream {
+class ByteStreamWriter final : public ByteStream {
 public:
     static constexpr bool reading = false;
 
@@ -59,9 +74,9 @@ public:
     bool Rewind();
     /// What was written, header included.
     std::span<const std::uint8_t> Written() const { return {data.data(), position}; }
-    bool ContentEquals(const ByteStreamWriter& other) const;
-    /// Takes over what another stream had written, header included, to write on behind it.
-    void CopyFrom(std::span<const std::uint8_t> written);
+    std::span<const std::uint8_t> Passed() const override { return Written(); }
+    /// Takes over what another stream had written, header included, to write on behind it or from `from` on.
+    void CopyFrom(std::span<const std::uint8_t> written, std::ptrdiff_t from = PTRDIFF_MAX) override;
 
     bool WriteBool(bool value) { return Put(std::int32_t{value}); }
     bool WriteInt32(std::int32_t value) { return Put(value); }
@@ -79,6 +94,8 @@ public:
     bool WriteString(std::string_view text);
     /// The length and the bytes.
     bool WriteBytes(std::span<const std::uint8_t> bytes);
+    /// The same for some of them; a range that they don't have raises an IndexError.
+    bool WriteBytesRange(std::span<const std::uint8_t> bytes, std::size_t offset, std::size_t count);
     /// The bytes alone. This raises the limit where it must.
     void AppendBytes(std::span<const std::uint8_t> bytes);
 
@@ -128,7 +145,7 @@ private:
     std::size_t limit;
 };
 
-class ByteStreamReader : public ByteStream {
+class ByteStreamReader final : public ByteStream {
 public:
     static constexpr bool reading = true;
 
@@ -137,8 +154,9 @@ public:
 
     /// Begins again behind the header.
     bool Rewind();
-    /// What was read so far, header included.
-    std::span<const std::uint8_t> Passed() const { return data.first(data.size() - Remaining()); }
+    std::span<const std::uint8_t> Passed() const override { return data.first(data.size() - Remaining()); }
+    /// From then on it reads a copy of its own.
+    void CopyFrom(std::span<const std::uint8_t> bytes, std::ptrdiff_t from) override;
     /// Goes back to an earlier position; any other is ignored.
     void SeekBack(std::size_t to) {
         if (to < position) position = to;
@@ -182,6 +200,8 @@ public:
     }
 
 private:
+    std::span<const std::uint8_t> Content() const override { return data; }
+
     template <PlainValue T>
     bool Take(T& value) {
         if (Remaining() < sizeof(T)) {
@@ -220,6 +240,7 @@ private:
     }
 
     std::span<const std::uint8_t> data;
+    std::shared_ptr<const Bytes> copy;  // what `data` shows after CopyFrom
 };
 
 }  // namespace mirelane

@@ -16,13 +16,13 @@ constexpr std::int64_t end = milliseconds(sys_days(std::chrono::year{10000} / 1 
 
 }  // namespace
 
-DateTimeValue DateTimeValue::Now() {
-    const Clock::Date now = Clock::LocalDate();
-    return {now.year, now.month, now.day, now.hour, now.minute, now.second, now.millisecond};
+void DateTimeValue::SetFromDateTime(const Clock::Date& date) {
+    *this = {date.year, date.month, date.day, date.hour, date.minute, date.second, date.millisecond};
 }
 
-DateTimeValue DateTimeValue::FromTicks(std::int64_t ticks) {
-    return FromMilliseconds(ticks < 0 ? -1 : ticks / ticksInMillisecond);
+void DateTimeValue::SetFromTicks(std::int64_t ticks) {
+    *this = FromMilliseconds(ticks < 0 ? -1 : ticks / ticksInMillisecond);
+    oddTicks = static_cast<std::int32_t>(ticks % ticksInMillisecond);
 }
 
 std::int64_t DateTimeValue::Ticks() const {
@@ -34,7 +34,7 @@ std::int64_t DateTimeValue::Ticks() const {
                         within(millisecond, 1000);
     if (!exists) throw ArgumentError("no such date");
     const auto time = hours(hour) + minutes(minute) + seconds(second) + milliseconds(millisecond);
-    return milliseconds(sys_days(date) - yearOne + time).count() * ticksInMillisecond;
+    return milliseconds(sys_days(date) - yearOne + time).count() * ticksInMillisecond + oddTicks;
 }
 
 DateTimeValue DateTimeValue::After(std::int64_t n, std::int64_t milliseconds) const {

@@ -1,17 +1,33 @@
 #pragma once
 
+#include <compare>
 #include <cstdint>
+
+#include "engine/base/clock.h"
 
 namespace mirelane {
 
-/// A moment of the calendar. Dates that don't exist, and years outside of 1 to 9999, raise an ArgumentError.
-struct DateTimeValue {
-    std::int32_t year = 1, month = 1, day = 1, hour = 0, minute = 0, second = 0, millisecond = 0;
+/// A moment of the calendar. Dates that don't exist, and years outside of 1 to 9999, raise an ArgumentError
+/// when they are reckoned with.
+class DateTimeValue {
+public:
+    std::int32_t year, month, day, hour, minute, second, millisecond;
 
-    /// By the player's clock.
-    static DateTimeValue Now();
+    /// Now, by the player's clock.
+    DateTimeValue() { SetFromDateTime(engine::Clock::LocalDate()); }
+    DateTimeValue(std::int32_t year, std::int32_t month, std::int32_t day, std::int32_t hour = 0,
+                  std::int32_t minute = 0, std::int32_t second = 0, std::int32_t millisecond = 0)
+        : year(year),
+          month(month),
+          day(day),
+          hour(hour),
+          minute(minute),
+          second(second),
+          millisecond(millisecond) {}
+
+    void SetFromDateTime(const engine::Clock::Date& date);
     /// Steps of 100 nanoseconds since the first midnight of year 1. Saves hold them.
-    static DateTimeValue FromTicks(std::int64_t ticks);
+    void SetFromTicks(std::int64_t ticks);
     std::int64_t Ticks() const;
 
     DateTimeValue AddDays(std::int32_t n) const { return After(n, 86'400'000); }
@@ -24,6 +40,8 @@ struct DateTimeValue {
 private:
     DateTimeValue After(std::int64_t n, std::int64_t milliseconds) const;
     static DateTimeValue FromMilliseconds(std::int64_t sinceYearOne);
+
+    std::int32_t oddTicks = 0;  // those below a millisecond
 };
 
 }  // namespace mirelane

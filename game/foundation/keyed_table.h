@@ -19,19 +19,26 @@ namespace mirelane {
 ///
 ///     for (auto& [key, value] : table) ...
 ///
-/// A table must not change during its walk: the next step then raises a StateError. Walk Keys() or Values(),
-/// which are copies, or use one of the removing operations.
+/// A table must not change during its walk: the next step then raises a StateError. Walk ValuesToArray(),
+/// which is a copy, or use one of the removing operations.
 template <class Key, class Value>
 class KeyedTable {
+public:
+    struct Entry {
+        const Key key;
+        Value value;
+    };
+
+private:
     static constexpr bool isText = std::is_same_v<Key, std::string>;
     using KeyView = std::conditional_t<isText, std::string_view, Key>;
 
-    template <class Table, class Entry>
+    template <class Table, class Visited>
     class Walk {
     public:
         explicit Walk(Table& table) : table(&table), changes(table.changes) { SkipFree(); }
 
-        Entry& operator*() const { return *table->places[place]; }
+        Visited& operator*() const { return *table->places[place]; }
         Walk& operator++() {
             if (changes != table->changes) throw StateError("a table changed during its walk");
             ++place;
@@ -51,11 +58,33 @@ class KeyedTable {
         std::uint64_t changes;
     };
 
-public:
-    struct Entry {
-        const Key key;
-        Value value;
+    /// One field of every entry, as the table holds it at the time of the walk.
+    template <auto field>
+    struct View {
+        struct Step {
+            Walk<const KeyedTable, const Entry> walk;
+
+            const auto& operator*() const { return (*walk).*field; }
+            void operator++() { ++walk; }
+            bool operator==(std::default_sentinel_t end) const { return walk == end; }
+        };
+        const KeyedTable& table;
+
+        Step begin() const { return {table.begin()}; }
+        std::default_sentinel_t end() const { return {}; }
     };
+
+public:
+    KeyedTable() = default;
+    KeyedTable(KeyedTable&&) = default;
+    KeyedTable& operator=(KeyedTable&&) = default;
+    /// A copy is walked in the same order.
+    KeyedTable(const KeyedTable& other) requires std::is_copy_constructible_v<Value> {
+        for (const Entry& entry : other) Add(entry.key, entry.value);
+    }
+    KeyedTable& operator=(const KeyedTable& other) requires std::is_copy_constructible_v<Value> {
+        return *this = KeyedTable(other);
+    }
 
     int Count() const { return static_cast<int>(index.size()); }
     bool ContainsKey(const KeyView& key) const { return Find(key); }
@@ -129,13 +158,25 @@ public:
             if (test(entry.value)) found.push_back(entry.value);
         return found;
     }
-    std::vector<Value> Values() const {
+    std::vector<Value> ValuesToArray() const {
         return FindValues([](const Value&) { return true; });
     }
-    std::vector<Key> Keys() const {
+    std::vector<Key> KeysToArray() const {
         std::vector<Key> keys;
-        for (const Entry& entry : *this) keys.push_back(entry.key);
+        ForEachKey([&](const Key& key) { keys.push_back(key); });
         return keys;
+    }
+    auto Keys() const { return View<&Entry::key>{*this}; }
+    auto Values() const { return View<&Entry::value>{*this}; }
+
+    void ForEach(auto&& call) {
+        for (auto& [key, value] : *this) call(key, value);
+    }
+    void ForEachKey(auto&& call) const {
+        for (const Key& key : Keys()) call(key);
+    }
+    void ForEachValue(auto&& call) {
+        for (Entry& entry : *this) call(entry.value);
     }
 
     auto begin() { return Walk<KeyedTable, Entry>(*this); }

@@ -40,6 +40,11 @@ struct ParameterEntry {
 /// The player's options by key. An unknown or empty key reads as 0 or an empty text.
 class ParameterStore {
 public:
+    ParameterStore() = default;
+    explicit ParameterStore(const std::vector<ParameterEntry>& entries) {
+        for (const ParameterEntry& entry : entries) AddEntry(entry);
+    }
+
     std::int32_t GetInt(std::string_view key) const { return Get(key, &ParameterEntry::intValue); }
     float GetFloat(std::string_view key) const { return Get(key, &ParameterEntry::floatValue); }
     std::string GetString(std::string_view key) const { return Get(key, &ParameterEntry::stringValue); }
@@ -61,6 +66,7 @@ public:
         entries.push_back(std::move(entry));
     }
     const std::vector<ParameterEntry>& Entries() const { return entries; }
+    std::vector<ParameterEntry> CopyEntries() const { return entries; }
 
     /// A form that cannot be read leaves the store as it was.
     template <class Stream>
@@ -68,9 +74,7 @@ public:
         if constexpr (Stream::reading) {
             std::vector<ParameterEntry> read;
             s.Value(read);
-            entries.clear();
-            places.Clear();
-            for (ParameterEntry& entry : read) AddEntry(std::move(entry));
+            *this = ParameterStore(read);
         } else {
             s.Value(entries);
         }

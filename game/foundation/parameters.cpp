@@ -26,7 +26,16 @@ ParameterEntry* ParameterService::FindDefault(std::string_view key) {
 }
 
 ParameterStore* Parameters::Store() {
-    return ParameterService::HasInstance() ? &ParameterService::Instance()->store : nullptr;
+    ParameterService* const service = ParameterService::Reach();
+    return service ? &service->store : nullptr;
+}
+
+std::vector<ParameterEntry> Parameters::CopyStore() {
+    return Store() ? Store()->CopyEntries() : std::vector<ParameterEntry>();
+}
+
+void Parameters::SetStore(ParameterStore store) {
+    if (Store()) *Store() = std::move(store);
 }
 
 std::int32_t Parameters::GetInt(std::string_view key) { return Store() ? Store()->GetInt(key) : 0; }

@@ -37,7 +37,12 @@ std::string GetDefaultString(std::string_view key);
 /// Only a default that is there can be changed.
 void SetDefaultInt(std::string_view key, std::int32_t value);
 
-/// The whole store, to copy, replace or save it; null without the service.
+/// A screen works on a store of its own, `ParameterStore working(Parameters::CopyStore())`, and puts it back
+/// when the player agrees.
+std::vector<ParameterEntry> CopyStore();
+void SetStore(ParameterStore store);
+
+/// The store itself, to save it; null without the service.
 ParameterStore* Store();
 
 }  // namespace Parameters

@@ -1,7 +1,7 @@
 #include "game/foundation/singleton.h"
 
 #include "engine/base/log.h"
-#include "game/platform/process_flags.h"
+#include "game/foundation/process_flags.h"
 
 namespace mirelane {
 

@@ -3,6 +3,7 @@
 #include <atomic>
 #include <functional>
 #include <memory>
+#include <utility>
 
 #include "engine/scene/scene.h"
 #include "game/foundation/prelude.h"
@@ -27,8 +28,17 @@ public:
         if (instance) return true;
         if (missedAt == Scene::Arrivals()) return false;  // many ask every frame, and the scene is large
         instance = Scene::Find<T>();
-        if (!instance) missedAt = Scene::Arrivals();
+        if (instance)
+            warned = false;
+        else
+            missedAt = Scene::Arrivals();
         return static_cast<bool>(instance);
+    }
+    /// As `Instance`, for those who ask every frame: one warning tells of the whole absence.
+    static T* Reach() {
+        if (HasInstance()) return instance.Get();
+        if (!std::exchange(warned, true)) WarnOfMissing(typeid(T));
+        return nullptr;
     }
 
     void OnDestroy() override {
@@ -46,23 +56,24 @@ protected:
 private:
     static inline Ref<T> instance;
     static inline std::uint64_t missedAt = 0;
+    static inline bool warned = false;
 };
 
-/// What `call` answers on the manager T, or `fallback` when there is none. The game's static entries are
-/// built of it: `return With<SoundManager>(0.0f, &SoundManager::GetVolume, kind);`
+/// What `call` answers on the manager T, or `fallback` and a warning when there is none. The game's static
+/// entries are built of it: `return With<SoundManager>(0.0f, &SoundManager::GetVolume, kind);`
+/// Of a manager that a scene may well do without, ask `HasInstance` first.
 template <class T, class Result, class Call, class... Arguments>
 requires std::invocable<Call, T&, Arguments...> Result With(Result fallback, Call&& call,
                                                             Arguments&&... arguments) {
-    if (!SingletonBehaviour<T>::HasInstance()) return fallback;
-    return std::invoke(std::forward<Call>(call), *SingletonBehaviour<T>::Instance(),
-                       std::forward<Arguments>(arguments)...);
+    T* const manager = SingletonBehaviour<T>::Reach();
+    if (!manager) return fallback;
+    return std::invoke(std::forward<Call>(call), *manager, std::forward<Arguments>(arguments)...);
 }
 template <class T, class Call, class... Arguments>
 requires std::invocable<Call, T&, Arguments...>
 void With(Call&& call, Arguments&&... arguments) {
-    if (SingletonBehaviour<T>::HasInstance())
-        std::invoke(std::forward<Call>(call), *SingletonBehaviour<T>::Instance(),
-                    std::forward<Arguments>(arguments)...);
+    if (T* const manager = SingletonBehaviour<T>::Reach())
+        std::invoke(std::forward<Call>(call), *manager, std::forward<Arguments>(arguments)...);
 }
 
 /// Holds the one instance of a plain class, set and cleared by whoever owns it. Any thread may ask.
@@ -72,6 +83,7 @@ public:
     static T* Instance() { return instance; }
     static void SetInstance(T* object) { instance = object; }
     static bool HasInstance() { return instance != nullptr; }
+    static void Clear() { instance = nullptr; }
     static void ClearIfCurrent(const T* object) {
         if (instance == object) instance = nullptr;
     }

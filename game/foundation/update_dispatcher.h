@@ -61,10 +61,9 @@ private:
 ///
 /// | group | update | late update |
 /// |---|---|---|
-/// | 0 | clock, pages, keys, cursor, saves, system data, movies | pages, keys, cursor, resources |
+/// | 0 | clock, pages, keys, cursor, saves, movies, drawing cameras | pages, screen fade |
 /// | 1 | | view colours |
-/// | 2 | tween presets | transform tweens |
-/// | 3 | screen fade | texts, display objects |
+/// | 3 | | texts |
 /// | 4 | sound | sound |
 /// | 6 | the story and its managers | the same |
 /// | 8 | camera rigs | camera rigs |

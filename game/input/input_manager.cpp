@@ -112,7 +112,7 @@ void InputManager::OnUpdate(int) {
 
 void InputManager::OnDestroy() {
     SingletonBehaviour::OnDestroy();
-    for (const auto& player : players.Values()) Destroy(player);
+    for (const auto& player : players.ValuesToArray()) Destroy(player);
 }
 
 }  // namespace mirelane

@@ -1,63 +1,85 @@
 #pragma once
 
+#include <cstdint>
+#include <span>
+#include <string>
+
+#include "engine/assets/files.h"
 #include "engine/tasks/task.h"
 #include "game/foundation/byte_stream.h"
-#include "game/foundation/singleton.h"
+#include "game/platform/loading_task_tracker.h"
 
 namespace mirelane {
 
-/// A load or a write that is under way.
-struct LoadingTask {
+/// One read or write at a time, of which the tracker knows while it waits. An error goes to whoever awaits
+/// the task. It is given up when the next one begins, or when the request goes.
+class FileRequest {
+public:
+    FileRequest() = default;
+    FileRequest(const FileRequest&) = delete;
+    ~FileRequest() { Cancel(); }
+
+    bool IsBusy() const { return task.IsRunning(); }
+    /// 1 once it has ended well, otherwise 0.
+    float Progress() const { return progress; }
+    const std::string& Path() const { return path; }
+    /// Whoever awaits the task ends with it.
+    void Cancel() { task.Stop(); }
+
+protected:
+    void Begin(const std::string& file);
+
+    Task<> task;
+    float progress = 0;
+
+private:
     std::string path;
-    bool isFile = true;  // false for a bundle, which may come from memory
 };
 
-/// Knows what is being loaded: some loads wait until nothing is, and the status display shows it.
-class LoadingTaskTracker final : public SingletonBehaviour<LoadingTaskTracker> {
+class FileReadRequest : public FileRequest {
 public:
-    static int PendingCount();
-    static std::vector<LoadingTask> Tasks();
+    /// Of a file that is missing, an error.
+    static std::int64_t GetFileLength(std::string_view path) { return Files::Length(path); }
 
-    void Awake() override { CheckInstance(); }
+    // What lies beyond the file's end reads as zeros.
+    Task<> ReadAllAsync(const std::string& file, std::int64_t offset, std::int32_t size);
+    void Read(const std::string& file, std::int64_t offset, std::int32_t size);
+    /// What the last read brought that ended well.
+    Bytes& Data() { return data; }
+
+    /// A whole file, for those who need no request to look at.
+    static Task<Bytes> ReadAllAsync(std::string file);
 
 private:
-    friend class LoadingScope;
-    std::vector<const LoadingTask*> tasks;
+    Task<> ReadOnWorker(std::string file, std::int64_t offset, std::size_t size);
+
+    Bytes data;
 };
 
-/// Stands in the tracker's list for as long as it lives, whichever way the load ends.
-class LoadingScope {
+/// Reads through the plug-in, of which one may run at a time. A file that doesn't open changes nothing.
+class NativeFileReadRequest : public FileRequest {
 public:
-    explicit LoadingScope(std::string path, bool isFile = true);
-    LoadingScope(const LoadingScope&) = delete;
-    ~LoadingScope();
+    static std::int64_t GetFileLength(std::string_view path) { return Files::Length(path); }
+
+    Task<> ReadAllAsync(const std::string& file, std::int32_t offset, std::int32_t size);
+    Bytes& Data() { return data; }
 
 private:
-    LoadingTask task;
-    Ref<LoadingTaskTracker> tracker;
+    Task<> ReadInSlot(std::string file, std::int32_t offset, std::int32_t size);
+
+    Bytes data;
 };
 
-/// `Files::Read` and `Files::Write` on a worker. To give one up, stop its task.
-namespace FileReadRequest {
+/// Creates or replaces a file with `count` of the bytes from `offset` on; without a count, all the rest.
+class FileWriteRequest : public FileRequest {
+public:
+    Task<> WriteAllAsync(const std::string& file, std::span<const std::uint8_t> bytes,
+                         std::int32_t offset = 0, std::int64_t count = 0);
+    void Write(const std::string& file, std::span<const std::uint8_t> bytes, std::int32_t offset = 0,
+               std::int64_t count = 0);
 
-Task<Bytes> ReadAllAsync(std::string path, std::int64_t offset, std::int32_t size);
-/// The whole file.
-Task<Bytes> ReadAllAsync(std::string path);
-
-}  // namespace FileReadRequest
-
-namespace FileWriteRequest {
-
-Task<> WriteAllAsync(std::string path, Bytes bytes);
-
-}  // namespace FileWriteRequest
-
-/// The same reading through the plug-in, of which one may run at a time. A file that doesn't open gives
-/// nothing.
-namespace NativeFileReadRequest {
-
-Task<Bytes> ReadAllAsync(std::string path, std::int32_t offset, std::int32_t size);
-
-}  // namespace NativeFileReadRequest
+private:
+    Task<> WriteOnWorker(std::string file, Bytes bytes);
+};
 
 }  // namespace mirelane

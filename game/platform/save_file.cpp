@@ -43,7 +43,7 @@ bool SaveFileHeader::Read(std::span<const std::uint8_t> file, Bytes& thumbnail, 
             status = Damaged;
             return false;
         }
-        date = DateTimeValue::FromTicks(ticks);
+        date.SetFromTicks(ticks);
     } catch (const Error& error) {
         Log::Info(std::string("a save file can't be read: ") + error.what());
         status = Damaged;

@@ -11,7 +11,7 @@ struct SaveFileHeader {
 
     std::uint32_t signature = 0x5653514B;  // "KQSV"
     std::int32_t version = 0x10000;
-    DateTimeValue date = DateTimeValue::Now();
+    DateTimeValue date;  // now, until a file is read
     std::int32_t status = Unused;
 
     /// The bytes of a whole file; the thumbnail may be empty.

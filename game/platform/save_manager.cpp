@@ -32,15 +32,11 @@ Ref<RenderCamera> ThumbnailCamera() {
 
 }  // namespace
 
-void SaveManager::Describe(Description& d) {
-    d.Field("folder", &SaveManager::folder);
-    d.Field("baseName", &SaveManager::baseName);
-    d.Field("extension", &SaveManager::extension);
-}
+void SaveManager::Describe(Description& d) { d.Field("fileName", &SaveManager::fileName); }
 
 void SaveManager::Awake() {
     if (CheckInstance()) Story::saves = this;
-    if (baseName.empty()) throw StateError(ToText() + " has no name for its files");
+    if (fileName.empty()) throw StateError(ToText() + " has no name for its files");
 }
 
 void SaveManager::Start() { UpdateDispatcher::AddUpdateHandler(0, this); }
@@ -51,13 +47,18 @@ void SaveManager::OnDestroy() {
 }
 
 std::string SaveManager::GetSlotFileName(std::int32_t slot) const {
-    return PathUtil::Combine(folder, baseName + std::to_string(slot) + extension);
+    const std::filesystem::path name = fileName;
+    return PathUtil::Combine(name.parent_path().string(),
+                             name.stem().string() + std::to_string(slot) + name.extension().string());
 }
 
-Task<> SaveManager::ListAsync() {
+Task<> SaveManager::StartListing() {
     const ScopedCount listing(operations);
     fileList.clear();
-    const std::string path = PathUtil::Combine(PlatformSaveData::GetBaseDirectory(), folder);
+    const std::filesystem::path pattern = fileName;
+    const std::string baseName = pattern.stem(), extension = pattern.extension();
+    const std::string path =
+        PathUtil::Combine(PlatformSaveData::GetBaseDirectory(), pattern.parent_path().string());
     auto found = co_await NativeFileSystem::ListDirectoryAsync(path, extension);
     fileList.clear();  // of two listings at once, the last one counts
     for (DirectoryEntry& entry : found) {
@@ -90,7 +91,7 @@ Task<> SaveManager::SaveAsync(std::string name) {
     status = result.code;
 }
 
-Task<> SaveManager::LoadAsync(std::string name) {
+Task<> SaveManager::LoadFile(std::string name) {
     const ScopedCount loading(operations);
     status = Running;
     loadedThumbnail.clear();
@@ -107,7 +108,11 @@ void SaveManager::TakeOver(std::span<const std::uint8_t> file) {
     if (header.Read(file, loadedThumbnail, loadedBody)) {
         loadedDate = header.date;
         // The file is whole, but may come from a game that kept other things.
-        if (!Guard(this, [&] { loadedLine = EntryStore::GetEntry(loadedBody); })) {
+        const auto readTexts = [this] {
+            const EntryLine line = EntryStore::GetEntry(loadedBody);
+            loadedTexts = {line.label, line.name, line.text};
+        };
+        if (!Guard(this, readTexts)) {
             header.status = SaveFileHeader::Damaged;
             loadedThumbnail.clear();
             loadedBody.clear();
@@ -116,11 +121,7 @@ void SaveManager::TakeOver(std::span<const std::uint8_t> file) {
     status = header.status;
 }
 
-void SaveManager::SaveToMemory(Memory which) {
-    memory[static_cast<std::size_t>(which)] = SaveFileHeader().Write(EntryStore::WriteAll(), {});
-}
-
-void SaveManager::LoadFromMemory(Memory which) { TakeOver(memory[static_cast<std::size_t>(which)]); }
+Bytes SaveManager::WriteWithoutPicture() { return SaveFileHeader().Write(EntryStore::WriteAll(), {}); }
 
 void SaveManager::RequestThumbnailCapture(bool fromCamera) {
     wantedCapture = fromCamera ? Source::Camera : Source::View;
@@ -169,7 +170,21 @@ std::int32_t SaveApi::GetStatus() {
 std::int32_t SaveApi::GetSelectedSlot() { return With<SaveManager>(-1, &SaveManager::selectedSlot); }
 
 const std::vector<DirectoryEntry>* SaveApi::GetResultList() {
-    return SaveManager::HasInstance() ? &SaveManager::Instance()->fileList : nullptr;
+    return SaveManager::Reach() ? &SaveManager::Instance()->fileList : nullptr;
+}
+
+std::span<const std::uint8_t> SaveApi::GetLoadedThumbnailBytes() {
+    return With<SaveManager>(std::span<const std::uint8_t>(), &SaveManager::loadedThumbnail);
+}
+std::span<const std::uint8_t> SaveApi::GetLoadedBody() {
+    return With<SaveManager>(std::span<const std::uint8_t>(), &SaveManager::loadedBody);
+}
+const DateTimeValue* SaveApi::GetLoadedDateTime() {
+    return SaveManager::Reach() ? &SaveManager::Instance()->loadedDate : nullptr;
+}
+SaveTexts SaveApi::GetLoadedTexts() { return With<SaveManager>(SaveTexts(), &SaveManager::loadedTexts); }
+void SaveApi::ForgetLoadedBody() {
+    With<SaveManager>([](SaveManager& manager) { manager.loadedBody.clear(); });
 }
 
 void SaveApi::SetSelectedSlot(std::int32_t slot) {
@@ -183,21 +198,19 @@ void SaveApi::SetScreenMode(SaveManager::ScreenMode mode) {
     With<SaveManager>([mode](SaveManager& manager) { manager.screenMode = mode; });
 }
 
-void SaveApi::StartListing() { With<SaveManager>(&SaveManager::ListAsync); }
+void SaveApi::StartListing() { With<SaveManager>(&SaveManager::StartListing); }
 void SaveApi::SaveFile(std::string name) { With<SaveManager>(&SaveManager::SaveAsync, std::move(name)); }
-void SaveApi::LoadFile(std::string name) { With<SaveManager>(&SaveManager::LoadAsync, std::move(name)); }
+void SaveApi::LoadFile(std::string name) { With<SaveManager>(&SaveManager::LoadFile, std::move(name)); }
 void SaveApi::SaveSlot(std::int32_t slot) {
     With<SaveManager>([slot](SaveManager& manager) { manager.SaveAsync(manager.GetSlotFileName(slot)); });
 }
 void SaveApi::LoadSlot(std::int32_t slot) {
-    With<SaveManager>([slot](SaveManager& manager) { manager.LoadAsync(manager.GetSlotFileName(slot)); });
+    With<SaveManager>([slot](SaveManager& manager) { manager.LoadFile(manager.GetSlotFileName(slot)); });
 }
-void SaveApi::SaveToMemory(SaveManager::Memory which) {
-    With<SaveManager>(&SaveManager::SaveToMemory, which);
-}
-void SaveApi::LoadFromMemory(SaveManager::Memory which) {
-    With<SaveManager>(&SaveManager::LoadFromMemory, which);
-}
+void SaveApi::SaveToMemoryA() { With<SaveManager>(&SaveManager::SaveToMemoryA); }
+void SaveApi::SaveToMemoryB() { With<SaveManager>(&SaveManager::SaveToMemoryB); }
+void SaveApi::LoadFromMemoryA() { With<SaveManager>(&SaveManager::LoadFromMemoryA); }
+void SaveApi::LoadFromMemoryB() { With<SaveManager>(&SaveManager::LoadFromMemoryB); }
 void SaveApi::RequestThumbnailCapture(bool fromCamera) {
     With<SaveManager>(&SaveManager::RequestThumbnailCapture, fromCamera);
 }

@@ -1,12 +1,22 @@
 #pragma once
 
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "game/core/story/story.h"
 #include "game/foundation/update_dispatcher.h"
-#include "game/message/history/entry_store.h"
 #include "game/platform/native_files.h"
 #include "game/platform/save_file.h"
 #include "game/platform/texture_capture.h"
 
 namespace mirelane {
+
+/// What a save tells of the line at which it was made.
+struct SaveTexts {
+    std::string label;  // names the part of the story
+    std::string name, text;
+};
 
 /// Turns the running game into save files and back, with a picture of what was seen.
 class SaveManager final : public SingletonBehaviour<SaveManager>, public IUpdateHandler, public IStorySaves {
@@ -15,9 +25,8 @@ public:
     /// bridge's.
     enum Status : std::int32_t { Running = -1, Idle = 0, NoManager = 5 };
 
-    std::string folder;             // below the one of all saves
-    std::string baseName = "slot";  // without digits: a slot's number follows it
-    std::string extension = ".sav";
+    /// Below the folder of all saves. A slot's number goes before the extension, so it has no digits there.
+    std::string fileName = "slot.sav";
 
     std::int32_t status = Idle;
     std::int32_t selectedSlot = -1;                                      // kept for the screens
@@ -26,22 +35,23 @@ public:
 
     // What the file read last held
     Bytes loadedThumbnail, loadedBody;
-    EntryLine loadedLine;
+    SaveTexts loadedTexts;
     DateTimeValue loadedDate;
 
     std::string GetSlotFileName(std::int32_t slot) const;
     /// A listing, a read or a save is under way.
     bool IsBusy() const { return operations > 0; }
 
-    Task<> ListAsync();
+    Task<> StartListing();
     /// Saves the game as it was at the present line. A save without a picture is a save all the same.
     Task<> SaveAsync(std::string name);
-    Task<> LoadAsync(std::string name);
+    Task<> LoadFile(std::string name);
 
     /// Two saves that are kept in memory only, without a picture.
-    enum class Memory { A, B };
-    void SaveToMemory(Memory which);
-    void LoadFromMemory(Memory which);
+    void SaveToMemoryA() { memoryBufferA = WriteWithoutPicture(); }
+    void SaveToMemoryB() { memoryBufferB = WriteWithoutPicture(); }
+    void LoadFromMemoryA() { TakeOver(memoryBufferA); }
+    void LoadFromMemoryB() { TakeOver(memoryBufferB); }
 
     /// In the next frame: of the thumbnail camera's view, or of the screen's first layer.
     void RequestThumbnailCapture(bool fromCamera) override;
@@ -58,6 +68,7 @@ public:
 private:
     enum class Source { None, Camera, View };
 
+    static Bytes WriteWithoutPicture();
     void TakeOver(std::span<const std::uint8_t> file);
     void CaptureFromView();
     Task<> CaptureFromCamera();
@@ -66,7 +77,7 @@ private:
     Source wantedCapture = Source::None;
     int capturing = 0;
     std::optional<TextureCapture> capture;
-    std::array<Bytes, 2> memory;
+    Bytes memoryBufferA, memoryBufferB;
 };
 
 /// The saves, for the screens. Without a manager nothing happens, and the status is 5.
@@ -75,6 +86,14 @@ namespace SaveApi {
 bool IsBusy();
 std::int32_t GetStatus();
 const std::vector<DirectoryEntry>* GetResultList();
+// What the file read last held; empty or null without a manager.
+std::span<const std::uint8_t> GetLoadedThumbnailBytes();
+std::span<const std::uint8_t> GetLoadedBody();
+const DateTimeValue* GetLoadedDateTime();
+SaveTexts GetLoadedTexts();
+/// For a file that was only looked at: left there, the next story would go on from it.
+void ForgetLoadedBody();
+
 std::int32_t GetSelectedSlot();
 void SetSelectedSlot(std::int32_t slot);
 SaveManager::ScreenMode GetScreenMode();
@@ -86,8 +105,10 @@ void SaveSlot(std::int32_t slot);
 void SaveFile(std::string name);
 void LoadSlot(std::int32_t slot);
 void LoadFile(std::string name);
-void SaveToMemory(SaveManager::Memory which);
-void LoadFromMemory(SaveManager::Memory which);
+void SaveToMemoryA();
+void SaveToMemoryB();
+void LoadFromMemoryA();
+void LoadFromMemoryB();
 void RequestThumbnailCapture(bool fromCamera);
 void ResetPending();
 

@@ -1,6 +1,5 @@
 #include "game/platform/save_thumbnail_service.h"
 
-#include "engine/app/application.h"
 #include "engine/base/log.h"
 #include "engine/tasks/waits.h"
 #include "game/core/system_core.h"
@@ -31,14 +30,14 @@ void SaveThumbnailService::Describe(Description& d) {
 
 void SaveThumbnailService::Start() {
     VemoNative::ScreenShotEnable(false);
-    StartUp();
+    StartupAsync();
 }
 
-Task<> SaveThumbnailService::StartUp() {
+Task<> SaveThumbnailService::StartupAsync() {
     co_await Until([] { return ResourceManager::IsIdle(); });
     SystemDataSaver::Load();
-    application.window.title = SystemManager::GetWindowTitle();
-    co_await Preload();
+    SystemManager::SetWindowTitle(SystemManager::GetWindowTitle());
+    co_await PreloadAsync();
 
     if (const auto overlay = FindPicture(overlayImageName)) {
         const auto bytes = BytesOf(overlay->Pixels());
@@ -53,7 +52,7 @@ Task<> SaveThumbnailService::StartUp() {
     }
 }
 
-Task<> SaveThumbnailService::Preload() {
+Task<> SaveThumbnailService::PreloadAsync() {
     if (loaded) ReleaseAll();
     co_await Until([] { return ResourceManager::IsIdle(); });
     for (const LocalizedAssetRef& reference : preloadAssets) {
@@ -66,7 +65,7 @@ Task<> SaveThumbnailService::Preload() {
         }
     }
     if (AssetBundleManager::HasInstance()) {
-        AssetBundleManager::Instance()->LoadLanguageFontAsync(SystemManager::GetLanguageIndex());
+        AssetBundleManager::LoadLanguageFont();
         co_await Until([] { return AssetBundleManager::IsReady(); });
     }
     if (SystemCore::HasInstance()) {
@@ -77,11 +76,15 @@ Task<> SaveThumbnailService::Preload() {
     loaded = true;
 }
 
+void SaveThumbnailService::ReleaseEntries(const std::vector<std::string>& leftLanguages) {
+    for (auto& [name, handle] : handles) handle->ReleaseFor(leftLanguages);
+    loaded = false;
+}
+
 void SaveThumbnailService::Reload(const std::vector<std::string>& leftLanguages) {
     With<SaveThumbnailService>([&](SaveThumbnailService& service) {
-        for (auto& [name, handle] : service.handles) handle->ReleaseFor(leftLanguages);
-        service.loaded = false;
-        service.Preload();
+        service.ReleaseEntries(leftLanguages);
+        service.PreloadAsync();
     });
 }
 

@@ -25,17 +25,30 @@ public:
     static Ref<AssetHandle> GetHandle(std::string_view bundle);
     bool IsLoaded() const { return loaded; }
 
+    Task<> StartupAsync();
+    // The two halves of Reload.
+    void ReleaseEntries(const std::vector<std::string>& leftLanguages);
+    Task<> PreloadAsync();
+
     void Awake() override { CheckInstance(); }
     void Start() override;
     static void Describe(Description& d);
 
 private:
-    Task<> StartUp();
-    Task<> Preload();
     Ref<Texture> FindPicture(const std::string& name) const;
 
     KeyedTable<std::string, Owned<AssetHandle>> handles;
     bool loaded = false;
 };
+
+namespace AssetLookup {
+
+/// Out of a bundle that was preloaded.
+template <class T>
+Ref<T> GetFromNamedEntry(std::string_view entryName, std::string_view assetName) {
+    return GetFromHandle<T>(SaveThumbnailService::GetHandle(entryName), assetName);
+}
+
+}  // namespace AssetLookup
 
 }  // namespace mirelane

@@ -4,7 +4,7 @@
 #include "engine/base/log.h"
 #include "engine/input/input.h"
 #include "game/foundation/game_time.h"
-#include "game/platform/process_flags.h"
+#include "game/platform/system_manager.h"
 
 namespace mirelane {
 namespace {
@@ -22,6 +22,14 @@ Ref<SteamPlatformManager> SteamPlatformManager::GetInstance() { return instance;
 
 bool SteamPlatformManager::Initialized() { return instance && instance->initialized; }
 
+bool SteamPlatformManager::WasInitialized() { return startedOnce; }
+void SteamPlatformManager::SetWasInitialized(bool was) { startedOnce = was; }
+
+void SteamPlatformManager::ResetStatics() {
+    startedOnce = false;
+    instance = {};
+}
+
 bool SteamPlatformManager::Initialize() {
     if (startedOnce) throw StateError("the store's client was started before");
     instance = this;
@@ -30,7 +38,7 @@ bool SteamPlatformManager::Initialize() {
         application.store->Start();
     } catch (const std::exception& error) {
         Log::Error(std::string("the store's client doesn't start: ") + error.what(), this);
-        ProcessFlags::quitAllowed = true;  // nobody can be asked yet
+        SystemManager::SetQuitAllowed(true);  // nobody can be asked yet
         application.Quit();
         return false;
     }
@@ -48,9 +56,7 @@ void SteamPlatformManager::OnDestroy() {
     if (std::exchange(initialized, false)) application.store->Stop();
 }
 
-bool SteamLaunchBootstrap::IsSteamEnabled() {
-    return With<SteamLaunchBootstrap>(false, &SteamLaunchBootstrap::steamEnabled);
-}
+bool SteamLaunchBootstrap::IsSteamEnabled() { return HasInstance() && Instance()->steamEnabled; }
 
 void SteamLaunchBootstrap::Describe(Description& d) {
     d.Field("steamEnabled", &SteamLaunchBootstrap::steamEnabled);

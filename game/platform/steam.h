@@ -10,6 +10,11 @@ public:
     static Ref<SteamPlatformManager> GetInstance();
     /// The client runs.
     static bool Initialized();
+    /// The client was started before, in this process.
+    static bool WasInitialized();
+    static void SetWasInitialized(bool was);
+    /// As if the process had just begun.
+    static void ResetStatics();
 
     /// Without the client the game must not run: a failure is logged, and the game ends. A second start in
     /// one process raises an error.

@@ -1,5 +1,6 @@
 #include "game/platform/system_data.h"
 
+#include <algorithm>
 #include "engine/base/log.h"
 #include "game/core/game_variables.h"
 #include "game/foundation/crc32.h"
@@ -32,11 +33,8 @@ Bytes WriteSystemData() {
     return {writer.Written().begin(), writer.Written().end()};
 }
 
-Bytes WriteDisplaySettings() {
-    ByteStreamWriter writer(64, SaveDataBlock().version);
-    With<SystemManager>(
-        [&](SystemManager& manager) { writer.Value(manager.renderSize, manager.fullscreen); });
-    return SaveDataBlock().Write(writer.Written());
+bool IsOnDisk(const Bytes& systemData) {
+    return std::ranges::equal(systemData, SystemManager::GetLastSavedSystemData());
 }
 
 }  // namespace
@@ -49,6 +47,7 @@ Bytes SaveDataBlock::Write(std::span<const std::uint8_t> payload) const {
 }
 
 Bytes SaveDataBlock::Read(std::span<const std::uint8_t> block) const {
+    if (block.empty()) return {};
     try {
         ByteStreamReader reader(block);
         const auto storedKind = reader.Read<std::uint32_t>(), checksum = reader.Read<std::uint32_t>();
@@ -60,6 +59,30 @@ Bytes SaveDataBlock::Read(std::span<const std::uint8_t> block) const {
         Log::Info(std::string("system data can't be read: ") + error.what());
     }
     return {};
+}
+
+bool SaveDataBlock::ReadSystemData(std::span<const std::uint8_t> block) const {
+    Bytes payload = Read(block);
+    if (payload.empty()) return false;
+    // An older or newer game may have stored less. What was read until then counts.
+    const auto read = [&] {
+        ByteStreamReader reader(payload);
+        SerialiseSystemData(reader);
+    };
+    if (!Guard(nullptr, read)) return false;
+    SystemManager::SetLastSavedSystemData(std::move(payload));
+    return true;
+}
+
+bool SaveDataBlock::ReadDisplaySettings(std::span<const std::uint8_t> block) const {
+    const Bytes payload = Read(block);
+    ByteStreamReader reader(payload, false);
+    Vector2 size;
+    bool fullscreen = false;
+    if (!reader.Value(size, fullscreen)) return false;
+    SystemManager::SetRenderSize(size);
+    SystemManager::ChangeFullscreen(fullscreen);
+    return true;
 }
 
 void SystemDataSaver::Describe(Description& d) {
@@ -74,28 +97,38 @@ void SystemDataSaver::Awake() {
 
 bool SystemDataSaver::IsBusy() { return With<SystemDataSaver>(false, &SystemDataSaver::busy); }
 
-bool SystemDataSaver::HasChanges() {
-    return With<SystemDataSaver>(false,
-                                 [](SystemDataSaver& saver) { return WriteSystemData() != saver.lastSaved; });
-}
+bool SystemDataSaver::HasChanges() { return Reach() && !IsOnDisk(WriteSystemData()); }
 
 bool SystemDataSaver::SaveIfChanged() {
     return With<SystemDataSaver>(false, [](SystemDataSaver& saver) {
-        if (saver.busy) return false;
-        Bytes systemData = WriteSystemData();
-        if (systemData == saver.lastSaved) return false;
-        saver.Save(std::move(systemData));
+        if (!saver.WriteSystemDataIfChanged()) return false;
+        saver.WriteDisplaySettings();
         return true;
     });
 }
 
+bool SystemDataSaver::WriteSystemDataIfChanged() {
+    if (busy) return false;
+    Bytes systemData = WriteSystemData();
+    if (IsOnDisk(systemData)) return false;
+    Save(std::move(systemData));
+    return true;
+}
+
+void SystemDataSaver::WriteDisplaySettings() const {
+    if (displayFileName.empty()) return;
+    constexpr std::size_t room = 64;
+    ByteStreamWriter writer(room, SaveDataBlock().version);
+    writer.Value(SystemManager::GetRenderSize(), SystemManager::IsFullscreen());
+    PlatformSaveData::WriteAsync(displayFileName, SaveDataBlock().Write(writer.Written()));
+}
+
 Task<> SystemDataSaver::Save(Bytes systemData) {
     const ScopedValue busyNow(busy, true);
-    const auto system = PlatformSaveData::WriteAsync(fileName, SaveDataBlock().Write(systemData));
-    if (!displayFileName.empty()) PlatformSaveData::WriteAsync(displayFileName, WriteDisplaySettings());
-    const SaveDataResult result = co_await system;
+    const SaveDataResult result =
+        co_await PlatformSaveData::WriteAsync(fileName, SaveDataBlock().Write(systemData));
     if (result.code == 0)
-        lastSaved = std::move(systemData);
+        SystemManager::SetLastSavedSystemData(std::move(systemData));
     else
         Log::Warning("the system data were not saved: code " + std::to_string(result.code), this);
 }
@@ -103,9 +136,9 @@ Task<> SystemDataSaver::Save(Bytes systemData) {
 void SystemDataSaver::Load() {
     With<SystemDataSaver>([](SystemDataSaver& saver) {
         const ScopedValue busyNow(saver.busy, true);
-        saver.ReadSystemData(PlatformSaveData::Read(saver.fileName).data);
+        SaveDataBlock().ReadSystemData(PlatformSaveData::Read(saver.fileName).data);
         if (!saver.displayFileName.empty())
-            saver.ReadDisplaySettings(PlatformSaveData::Read(saver.displayFileName).data);
+            SaveDataBlock().ReadDisplaySettings(PlatformSaveData::Read(saver.displayFileName).data);
     });
 }
 
@@ -118,32 +151,10 @@ void SystemDataSaver::StartLoad() {
 Task<> SystemDataSaver::LoadAsync() {
     const ScopedValue busyNow(busy, true);
     const SaveDataResult system = co_await PlatformSaveData::ReadAsync(fileName);
-    ReadSystemData(system.data);
+    SaveDataBlock().ReadSystemData(system.data);
     if (displayFileName.empty()) co_return;
     const SaveDataResult display = co_await PlatformSaveData::ReadAsync(displayFileName);
-    ReadDisplaySettings(display.data);
-}
-
-bool SystemDataSaver::ReadSystemData(const Bytes& block) {
-    if (block.empty()) return false;
-    Bytes payload = SaveDataBlock().Read(block);
-    if (payload.empty()) return false;
-    ByteStreamReader reader(payload);
-    // An older or newer game may have stored less. What was read until then counts.
-    if (!Guard(this, [&] { SerialiseSystemData(reader); })) return false;
-    lastSaved = std::move(payload);
-    return true;
-}
-
-void SystemDataSaver::ReadDisplaySettings(const Bytes& block) const {
-    const Bytes payload = block.empty() ? Bytes() : SaveDataBlock().Read(block);
-    if (payload.empty()) return;
-    ByteStreamReader reader(payload, false);
-    Vector2 size;
-    bool fullscreen = false;
-    if (!reader.Value(size, fullscreen)) return;
-    SystemManager::SetRenderSize(size);
-    SystemManager::ChangeFullscreen(fullscreen);
+    SaveDataBlock().ReadDisplaySettings(display.data);
 }
 
 }  // namespace mirelane

@@ -14,6 +14,10 @@ struct SaveDataBlock {
 
     Bytes Write(std::span<const std::uint8_t> payload) const;
     Bytes Read(std::span<const std::uint8_t> block) const;
+
+    // These hand what the block holds to its owners; false when it is damaged.
+    bool ReadSystemData(std::span<const std::uint8_t> block) const;
+    bool ReadDisplaySettings(std::span<const std::uint8_t> block) const;
 };
 
 /// Keeps what belongs to the installation and not to one save: window, language, options, read marks and what
@@ -21,8 +25,8 @@ struct SaveDataBlock {
 class SystemDataSaver final : public SingletonBehaviour<SystemDataSaver> {
 public:
     std::string fileName = "system.dat";
-    std::string
-        displayFileName;  // size and mode of the window once more, in a file of their own; none when empty
+    /// Size and mode of the window once more, in a file of their own; none when empty.
+    std::string displayFileName;
 
     /// True when a save begins: something has changed, and no other save or load is under way.
     static bool SaveIfChanged();
@@ -32,17 +36,18 @@ public:
     static void Load();
     static void StartLoad();
 
+    // The two halves of a save.
+    bool WriteSystemDataIfChanged();
+    void WriteDisplaySettings() const;
+
     void Awake() override;
     static void Describe(Description& d);
 
 private:
     Task<> Save(Bytes systemData);
     Task<> LoadAsync();
-    bool ReadSystemData(const Bytes& block);
-    void ReadDisplaySettings(const Bytes& block) const;
 
     bool busy = false;
-    Bytes lastSaved;  // what is on disk
 };
 
 }  // namespace mirelane

@@ -6,7 +6,11 @@
 #include "engine/base/text.h"
 #include "engine/prefab/prefab.h"
 #include "engine/tasks/waits.h"
+#include "game/foundation/utilities/indexed_object_array.h"
 #include "game/input/input_manager.h"
+#include "game/platform/platform_save_data.h"
+#include "game/platform/quit_confirm_panel.h"
+#include "game/platform/save_manager.h"
 #include "game/platform/steam.h"
 #include "game/platform/system_data.h"
 #include "game/platform/vemo_native.h"
@@ -128,7 +132,7 @@ bool SystemManager::SetFullscreen(bool on) {
 void SystemManager::ApplyResolution() {
     application.window.width = ToInt(renderSize.x);
     application.window.height = ToInt(renderSize.y);
-    application.window.mode = static_cast<WindowMode>(ProcessFlags::GetScreenMode(!fullscreen));
+    application.window.mode = static_cast<WindowMode>(GetScreenMode(!fullscreen));
 }
 
 int SystemManager::ResolveLanguage(int value) const {
@@ -173,7 +177,7 @@ void SystemManager::SetMarkedEntry(std::int32_t entry) {
 }
 
 std::string SystemManager::GetLanguageCode() {
-    return HasInstance() ? GetLanguageCodeAt(Instance()->languageIndex) : std::string();
+    return Reach() ? GetLanguageCodeAt(Instance()->languageIndex) : std::string();
 }
 
 std::string SystemManager::GetLanguageCodeAt(std::int32_t index) {
@@ -182,13 +186,23 @@ std::string SystemManager::GetLanguageCodeAt(std::int32_t index) {
 
 std::string SystemManager::GetWindowTitle() {
     return With<SystemManager>(std::string(), [](SystemManager& manager) {
-        return manager.languageIndex < std::ssize(manager.windowTitles)
-                   ? At(manager.windowTitles, manager.languageIndex)
-                   : std::string();
+        return IndexedObjectArray::GetAt(manager.windowTitles, manager.languageIndex);
     });
 }
 
-VariableTable* SystemManager::GetVariableTable() { return HasInstance() ? &Instance()->variables : nullptr; }
+void SystemManager::SetWindowTitle(std::string title) {
+    if (Reach()) application.window.title = std::move(title);
+}
+
+std::span<const std::uint8_t> SystemManager::GetLastSavedSystemData() {
+    return With<SystemManager>(std::span<const std::uint8_t>(), &SystemManager::lastSavedSystemData);
+}
+
+void SystemManager::SetLastSavedSystemData(Bytes payload) {
+    With<SystemManager>([&](SystemManager& manager) { manager.lastSavedSystemData = std::move(payload); });
+}
+
+VariableTable* SystemManager::GetVariableTable() { return Reach() ? &Instance()->variables : nullptr; }
 
 void SystemManager::Apply(const Settings& read) {
     if (IsSize(read.windowSize)) windowSize = read.windowSize;
@@ -198,6 +212,8 @@ void SystemManager::Apply(const Settings& read) {
     ApplyResolution();
     if (read.languageIndex >= 0 && read.languageIndex < gameLanguageCount) languageIndex = read.languageIndex;
 }
+
+void SystemManager::StartSteamLanguage() { With<SystemManager>(&SystemManager::TakeLanguageFromStore); }
 
 Task<> SystemManager::TakeLanguageFromStore() {
     if (!SteamLaunchBootstrap::IsSteamEnabled()) co_return;
@@ -212,21 +228,45 @@ Task<> SystemManager::TakeLanguageFromStore() {
 }
 
 bool SystemManager::OnApplicationQuit() {
-    const bool nobodyToAsk = quitConfirmation && !quitWindow;
-    if (ProcessFlags::quitAllowed || !started || nobodyToAsk) {
+    if (ProcessFlags::quitAllowed || !started) {
         ProcessFlags::quitting = true;
         return true;
     }
-    if (quitConfirmation) OpenQuitConfirmation();
+    if (quitConfirmation && !OpenQuitConfirmation()) SaveAndQuit();  // the window can always be closed
     return false;
 }
 
-void SystemManager::OpenQuitConfirmation() {
-    if (openQuitWindow) return;
+void SystemManager::SetQuitConfirmation(bool on) {
+    With<SystemManager>([on](SystemManager& manager) { manager.quitConfirmation = on; });
+}
+
+Ref<UiPage> SystemManager::ShowQuitConfirmation(std::function<void(GameObject&)> closed) {
+    return With<SystemManager>(Ref<UiPage>(), &SystemManager::OpenQuitConfirmation, std::move(closed));
+}
+
+Ref<UiPage> SystemManager::OpenQuitConfirmation(std::function<void(GameObject&)> closed) {
+    if (closed || !openQuitWindow) quitWindowClosed = std::move(closed);
+    if (openQuitWindow || !quitWindow) return openQuitWindow;
+    QuitConfirmPanel::SetText(quitMessage);
     UiPageOptions question;
     question.prefab = quitWindow;
-    const auto closed = [this](GameObject&) { openQuitWindow = {}; };
-    openQuitWindow = WindowRegistry::OpenWindow(question, quitSortOrder, {}, Bind(this, closed));
+    const auto forget = [this](GameObject& window) {
+        openQuitWindow = {};
+        if (const auto tell = std::exchange(quitWindowClosed, {})) tell(window);
+    };
+    return openQuitWindow = WindowRegistry::OpenWindow(question, quitSortOrder, {}, Bind(this, forget));
+}
+
+Task<> SystemManager::SaveAndQuit() {
+    const auto isAllWritten = [] {
+        return !SystemDataSaver::IsBusy() && !SaveApi::IsBusy() && !PlatformSaveData::IsBusy();
+    };
+    // What was changed while an earlier save ran is saved after it.
+    co_await Until(isAllWritten);
+    SystemDataSaver::SaveIfChanged();
+    co_await Until(isAllWritten);
+    SetQuitAllowed(true);
+    application.Quit();
 }
 
 }  // namespace mirelane

@@ -1,11 +1,16 @@
 #pragma once
 
+#include <functional>
+#include <span>
+#include <string>
+#include <vector>
+
 #include "engine/tasks/task.h"
 #include "game/foundation/byte_stream.h"
 #include "game/foundation/game_time.h"
+#include "game/foundation/process_flags.h"
 #include "game/foundation/variable_table.h"
 #include "game/input/input_button.h"
-#include "game/platform/process_flags.h"
 
 namespace mirelane {
 
@@ -79,18 +84,42 @@ public:
     /// Such as "en"; what files of that language carry in their names.
     static std::string GetLanguageCode();
     static std::string GetLanguageCodeAt(std::int32_t index);
+    static std::string GetLanguageEntry(std::int32_t index) {
+        return Reach() ? GetLanguageCodeAt(index) : "";
+    }
+    /// Takes over the language of the store's client, as soon as that runs.
+    static void StartSteamLanguage();
+    /// The game's name in the player's language.
     static std::string GetWindowTitle();
+    static void SetWindowTitle(std::string title);
     static std::int32_t GetMarkedEntry();
     static void SetMarkedEntry(std::int32_t entry);
     static VariableTable* GetVariableTable();
+    /// The system data as they lie on disk; empty before they were read or written.
+    static std::span<const std::uint8_t> GetLastSavedSystemData();
+    static void SetLastSavedSystemData(Bytes payload);
+
+    // These need no manager.
+    /// A quit was let through.
+    static bool IsQuitting() { return ProcessFlags::quitting; }
+    /// The next request to quit passes without a question.
+    static void SetQuitAllowed(bool allowed) { ProcessFlags::quitAllowed = allowed; }
+    static bool IsBorderless() { return ProcessFlags::borderless; }
+    /// 0 exclusive full screen, 1 borderless window, 3 window.
+    static int GetScreenMode(bool windowed) { return windowed ? 3 : IsBorderless() ? 1 : 0; }
 
     /// Brings the window to the render size and mode.
     void ApplyResolution();
     /// The index of a language by the system's number; English for one that the game doesn't speak.
     int ResolveLanguage(int value) const;
 
-    /// Opens the question whether to quit, unless it is open.
-    void OpenQuitConfirmation();
+    /// Opens the question whether to quit, unless it is open, and answers its page; null when there is no
+    /// window for it. `closed` hears when that goes, which it does only if the player stays.
+    Ref<UiPage> OpenQuitConfirmation(std::function<void(GameObject&)> closed = {});
+    static Ref<UiPage> ShowQuitConfirmation(std::function<void(GameObject&)> closed = {});
+    static void SetQuitConfirmation(bool on);
+    /// Ends the game without a question, once everything is on disk.
+    Task<> SaveAndQuit();
 
     /// Everything above that is called a setting. What makes no sense is not taken over.
     template <class Stream>
@@ -123,6 +152,8 @@ private:
     Ref<UpdateDispatcher> dispatcher;
     Ref<GameObject> startupInstance;
     Ref<UiPage> openQuitWindow;
+    std::function<void(GameObject&)> quitWindowClosed;
+    Bytes lastSavedSystemData;
     bool createdSystem = false;
 };
 

@@ -1,22 +1,44 @@
 #pragma once
 
-#include "game/effects/render_texture_handle.h"
+#include <memory>
+#include <string_view>
+
+#include "engine/pictures/graphics.h"
+#include "engine/scene/component.h"
+#include "game/foundation/byte_stream.h"
+
+namespace engine {
+class Image;
+class RawImage;
+}  // namespace engine
 
 namespace mirelane {
+
+class RenderTextureHandle;
 
 /// A small copy of what is seen, for a save.
 class TextureCapture {
 public:
-    RenderTextureHandle renderTexture{"capture"};
+    /// The file that was last made of the picture; empty once another is captured.
+    Bytes encoded;
 
-    explicit TextureCapture(Vector2 size) { renderTexture.Create(size); }
+    explicit TextureCapture(Vector2 size);
+    ~TextureCapture();
 
-    /// Draws the picture into this one; nothing without a picture.
-    void CaptureFrom(const Ref<Texture>& source, const Ref<Material>& material = {}) const {
-        if (source) renderTexture.Blit(source, material);
-    }
-    Bytes EncodeJpg(int quality) const { return ScreenshotCapture::CaptureToJpg(renderTexture, quality); }
-    void SavePng(std::string_view name) const { ScreenshotCapture::SaveToPngFile(renderTexture, name); }
+    // These draw a picture into this one; nothing without a picture.
+    void CaptureFrom(const Ref<Texture>& source, const Ref<Material>& material = {});
+    void CaptureImage(const Image& image);
+    /// That of the image on the holder's object.
+    void CaptureImageOf(const Component& holder);
+    void CaptureTextureOf(const RawImage& holder);
+
+    const Bytes& EncodePng();
+    const Bytes& EncodeJpg(int quality);
+    /// Into the player's folder, as a PNG whatever the name ends in.
+    void SavePng(std::string_view name) const;
+
+private:
+    std::unique_ptr<RenderTextureHandle> renderTexture;
 };
 
 }  // namespace mirelane

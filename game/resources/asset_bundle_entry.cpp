@@ -9,16 +9,27 @@
 
 namespace mirelane {
 
-std::string BundlePath(std::string_view bundleName) {
-    return PathUtil::Combine(Files::ContentFolder(), Lower(bundleName) + ".bundle");
+namespace {
+
+std::string InContentFolder(std::string_view fileName) {
+    return PathUtil::Combine(Files::ContentFolder(), fileName);
+}
+
+}  // namespace
+
+std::string BundleFileName(std::string_view bundleName) {
+    constexpr std::string_view extension = ".bundle";
+    if (bundleName.ends_with(extension) || Files::Exists(InContentFolder(bundleName)))
+        return std::string(bundleName);
+    return Lower(bundleName).append(extension);
 }
 
 std::string VariantName(std::string_view bundleName, std::string_view language) {
     return std::string(bundleName) + "-" + std::string(language);
 }
 
-Task<> AssetBundleEntry::LoadFromFileAsync(std::string_view bundleName) {
-    return Load(BundlePath(bundleName), std::nullopt);
+Task<> AssetBundleEntry::LoadFromFileAsync(std::string_view fileName, std::string_view suffix) {
+    return Load(InContentFolder(suffix.empty() ? fileName : VariantName(fileName, suffix)), std::nullopt);
 }
 
 Task<> AssetBundleEntry::LoadFromMemoryAsync(Bytes bytes, std::string label) {
@@ -45,15 +56,26 @@ void AssetBundleEntry::Unload() {
     progress = 0;
 }
 
+void AssetBundleEntry::EnsureEmpty() const {
+    if (bundle) throw StateError(bundle->ToText() + " is still loaded");
+}
+
 Task<> NamedResourceEntry::LoadAsync(std::string bundleName, std::string language) {
     if (busy) co_await Until([this] { return !busy; });
     if (bundleName.empty()) co_return;
     const ScopedValue now(busy, true);
     ReleaseAll();
-    co_await bundles[0]->LoadFromFileAsync(bundleName);
-    const std::string variant = VariantName(bundleName, language);
-    if (!language.empty() && Files::Exists(BundlePath(variant)))
-        co_await bundles[1]->LoadFromFileAsync(variant);
+    name = bundleName;
+    variant = language;
+    const std::string file = BundleFileName(bundleName);
+    co_await bundles[0]->LoadFromFileAsync(file);
+    if (language.empty()) co_return;
+    const std::string variantFile = BundleFileName(VariantName(bundleName, language));
+    if (Files::Exists(InContentFolder(variantFile))) co_await bundles[1]->LoadFromFileAsync(variantFile);
+}
+
+void NamedResourceEntry::UnloadAt(int index) {
+    if (index < std::ssize(bundles)) At(bundles, index)->Unload();
 }
 
 void NamedResourceEntry::ReleaseAll() {

@@ -1,6 +1,8 @@
 #include "game/resources/asset_bundle_manager.h"
 
 #include "engine/tasks/waits.h"
+#include "game/foundation/utilities/scoped_value.h"
+#include "game/platform/system_manager.h"
 #include "game/resources/asset_lookup.h"
 
 namespace mirelane {
@@ -12,12 +14,12 @@ bool AssetBundleManager::IsReady() {
 }
 
 Ref<Font> AssetBundleManager::GetCurrentFontAsset() {
-    return With<AssetBundleManager>(Ref<Font>(), [](const auto& manager) {
-        return manager.fonts.empty() ? nullptr : manager.fonts.front()->font;
-    });
+    return With<AssetBundleManager>(
+        Ref<Font>(), [](const auto& manager) { return manager.FindFont(manager.primaryFontName); });
 }
 
-Task<> AssetBundleManager::LoadLanguageFontAsync(int language) {
+Task<> AssetBundleManager::LoadLanguageFontAsync() {
+    const int language = SystemManager::GetLanguageIndex();
     std::vector<FontBundleRequest> set;
     if (language >= 0 && language < std::ssize(languageFonts))
         set.push_back(At(languageFonts, language));
@@ -33,10 +35,13 @@ Task<> AssetBundleManager::LoadFontSetAsync(std::vector<FontBundleRequest> reque
     }
     const int set = ++latestSet;
     ready = false;
-    fonts.clear();
+    ReleaseAll(unloadOnRelease);
+    primaryFontName = requests.front().fontName;
     for (const FontBundleRequest& request : requests) {
         try {
-            co_await AddFallbackFontAsync(request);
+            const Task<> load =
+                &request == &requests.front() ? LoadFontBundleAsync(request) : AddFallbackFontAsync(request);
+            co_await load;
         } catch (...) {
             Log::Error(MessageOf(std::current_exception()), this);
         }
@@ -47,42 +52,75 @@ Task<> AssetBundleManager::LoadFontSetAsync(std::vector<FontBundleRequest> reque
 
 Task<> AssetBundleManager::AddFallbackFontAsync(FontBundleRequest request) {
     const int set = latestSet;
+    if (IsAnyLoading()) co_await Until([this] { return !IsAnyLoading(); });
+    if (set != latestSet) co_return;
+    if (!FindFont(primaryFontName))
+        throw StateError("there is no first font for " + request.fontName + " to help out");
+    co_await LoadFontBundleAsync(request);
+    const Ref<Font> primary = FindFont(primaryFontName), fallback = FindFont(request.fontName);
+    if (set != latestSet || !primary || !fallback || fallback == primary) co_return;
+    primary->RemoveFallback(fallback);  // it may have been asked for before
+    primary->AddFallback(fallback);
+}
+
+Task<> AssetBundleManager::LoadFontBundleAsync(FontBundleRequest request) {
+    if (request.bundleName.empty()) throw ArgumentError("a font is asked for without its bundle's name");
+    if (request.fontName.empty())
+        throw ArgumentError("a font of " + request.bundleName + " is asked for without its name");
+    records.RemoveValuesWhere(
+        [](const auto& record) { return !record->loading && !record->fontAsset; });  // those that failed
+    const auto record = std::make_shared<FontBundleRecord>();
+    if (records.TryAdd(request.fontName, record)) co_await Load(record, request);
+}
+
+Task<> AssetBundleManager::Load(std::shared_ptr<FontBundleRecord> record, FontBundleRequest request) {
+    const ScopedValue now(record->loading, true);
     constexpr int kind = 1;
-    auto record = std::make_unique<FontBundleRecord>();
-    record->name = request.fontName;
-    record->handle = ResourceManager::LoadAssetMarked(request.archiveName, request.bundleName, kind);
+    if (!request.archiveName.empty())
+        record->handle = ResourceManager::LoadAssetMarked(request.archiveName, request.bundleName, kind);
     if (record->handle) {
         co_await Until([&] { return !record->handle->IsBusy(); });
-        record->font = record->handle->LoadAsset<Font>(request.fontName);
+        record->fontAsset = record->handle->LoadAsset<Font>(request.fontName);
     }
-    if (const auto open = Bundle::FindOpen(request.bundleName); open && !record->font)
-        record->font = open->Load<Font>(request.fontName);
-    if (!record->font) {
+    if (const auto open = Bundle::FindOpen(request.bundleName); open && !record->fontAsset)
+        record->fontAsset = open->Load<Font>(request.fontName);
+    if (!record->fontAsset) {
         record->entry = MakeOwned<AssetBundleEntry>();
-        co_await record->entry->LoadFromFileAsync(request.bundleName);
-        record->font = AssetLookup::GetTyped<Font>(record->entry, request.fontName);
+        const std::string file = BundleFileName(request.bundleName);
+        co_await record->entry->LoadFromFileAsync(file);
+        record->fontAsset = AssetLookup::GetTyped<Font>(record->entry, request.fontName);
     }
-    if (!record->font) throw Error("the bundle " + request.bundleName + " has no font " + request.fontName);
-    if (set != latestSet) co_return;
-    record->font->SetFace(request.face);
-    if (!fonts.empty() && fonts.front()->font) fonts.front()->font->AddFallback(record->font);
-    fonts.push_back(std::move(record));
+    if (!record->fontAsset)
+        throw Error("the bundle " + request.bundleName + " has no font " + request.fontName);
+    // One that was released meanwhile may share its font with the one that came after it.
+    if (records.ContainsValue(record)) record->fontAsset->SetFace(request.face);
 }
 
 void AssetBundleManager::ReleaseFont(std::string_view fontName) {
-    const auto found = std::ranges::find(fonts, fontName, [](const auto& record) { return record->name; });
-    if (found == fonts.end()) return;
-    if (found == fonts.begin()) {
-        *found = std::make_unique<FontBundleRecord>();  // the others stay for what they are
-    } else {
-        if (fonts.front()->font) fonts.front()->font->RemoveFallback((*found)->font);
-        fonts.erase(found);
-    }
+    const auto record = records.TryGetOrNull(fontName);
+    if (!record) return;
+    if (const Ref<Font> primary = FindFont(primaryFontName)) primary->RemoveFallback(record->fontAsset);
+    record->unload = unloadOnRelease;
+    records.RemoveIfPresent(fontName);
+}
+
+bool AssetBundleManager::IsAnyLoading() const {
+    return !records.FindValues([](const auto& record) { return record->loading; }).empty();
+}
+
+Ref<Font> AssetBundleManager::FindFont(std::string_view fontName) const {
+    const auto* record = records.Find(fontName);
+    return record ? (*record)->fontAsset : nullptr;
+}
+
+void AssetBundleManager::ReleaseAll(bool unload) {
+    for (const auto& record : records.Values()) record->unload = unload;
+    records.Clear();
 }
 
 void AssetBundleManager::OnDestroy() {
     SingletonBehaviour::OnDestroy();
-    fonts.clear();
+    ReleaseAll(true);
 }
 
 }  // namespace mirelane

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/text/font.h"
+#include "game/foundation/keyed_table.h"
 #include "game/resources/resource_manager.h"
 
 namespace mirelane {
@@ -18,12 +19,28 @@ struct FontBundleRequest {
     }
 };
 
+/// A font, and what keeps it loaded until the record goes: the handle, the entry, or neither where its bundle
+/// was open anyway.
+struct FontBundleRecord {
+    ResourceHandlePtr handle;
+    Owned<AssetBundleEntry> entry;
+    Ref<Font> fontAsset;
+    bool loading = false;
+    bool unload = true;  // a bundle from an archive goes with the record
+
+    ~FontBundleRecord() {
+        if (handle) handle->ReleaseReference(unload);
+    }
+};
+
 /// Loads the fonts of the game's texts: a first one for everything, and others for the characters that it
 /// lacks. The first changes with the language.
 class AssetBundleManager final : public SingletonBehaviour<AssetBundleManager> {
 public:
     /// One for each language.
     std::vector<FontBundleRequest> languageFonts;
+    /// Otherwise the resource manager keeps the bundles of released fonts for as long as it has room.
+    bool unloadOnRelease = true;
 
     /// The fonts are there, or as many of them as can be had.
     static bool IsReady();
@@ -32,31 +49,38 @@ public:
 
     // These replace all fonts, and also end what was still coming. One that can't be had is logged and left
     // out. A language without a font, and an empty set, change nothing.
-    Task<> LoadLanguageFontAsync(int language);
+    Task<> LoadLanguageFontAsync();
+    Task<> LoadFontAsync(FontBundleRequest request) { return LoadFontSetAsync({std::move(request)}); }
     Task<> LoadFontSetAsync(std::vector<FontBundleRequest> requests);
+    static void LoadLanguageFont() { With<AssetBundleManager>(&AssetBundleManager::LoadLanguageFontAsync); }
+    static void LoadFont(FontBundleRequest request) { LoadFontSet({std::move(request)}); }
+    static void LoadFontSet(std::vector<FontBundleRequest> requests) {
+        With<AssetBundleManager>(&AssetBundleManager::LoadFontSetAsync, std::move(requests));
+    }
 
-    /// The first font, if there is none yet. An error when it can't be had.
+    // These raise an error when the font can't be had.
+    /// It helps the first font out, which must be there.
     Task<> AddFallbackFontAsync(FontBundleRequest request);
+    /// Only loads it, unless one of its name is there or on its way.
+    Task<> LoadFontBundleAsync(FontBundleRequest request);
+
     void ReleaseFont(std::string_view fontName);
+    bool IsAnyLoading() const;
 
     void Awake() override { CheckInstance(); }
     void OnDestroy() override;
-    static void Describe(auto& v) { v.Field("languageFonts", &AssetBundleManager::languageFonts); }
+    static void Describe(auto& v) {
+        v.Field("languageFonts", &AssetBundleManager::languageFonts);
+        v.Field("unloadOnRelease", &AssetBundleManager::unloadOnRelease);
+    }
 
 private:
-    struct FontBundleRecord {
-        std::string name;
-        Ref<Font> font;
-        // What keeps it loaded, either of the two; none where its bundle was open anyway.
-        ResourceHandlePtr handle;
-        Owned<AssetBundleEntry> entry;
+    Task<> Load(std::shared_ptr<FontBundleRecord> record, FontBundleRequest request);
+    Ref<Font> FindFont(std::string_view fontName) const;
+    void ReleaseAll(bool unload);
 
-        ~FontBundleRecord() {
-            if (handle) handle->ReleaseReference(true);
-        }
-    };
-
-    std::vector<std::unique_ptr<FontBundleRecord>> fonts;
+    KeyedTable<std::string, std::shared_ptr<FontBundleRecord>> records;  // shared with their loads
+    std::string primaryFontName;
     int latestSet = 0;
     bool ready = false;
 };

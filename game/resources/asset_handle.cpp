@@ -19,8 +19,8 @@ Task<> AssetHandle::LoadAsync(LocalizedAssetRef from) {
     if (from.prefab) {
         asset = from.prefab;
     } else if (!from.bundleName.empty()) {
-        group.StartPreload(from.bundleName, from.assetName, language, from.kind);
-        co_await Until([this] { return !group.IsLoading(); });
+        group.emplace();
+        co_await ResourceManager::StartPreload(*group, from.bundleName, from.assetName, language, from.kind);
         asset = GetAsset<GameObject>(from.prefabName);
     } else {
         entry = MakeOwned<NamedResourceEntry>();
@@ -31,7 +31,8 @@ Task<> AssetHandle::LoadAsync(LocalizedAssetRef from) {
 
 void AssetHandle::Release(bool unload) {
     if (loading) return;
-    group.ReleaseHandles(unload);
+    if (group) group->ReleaseHandles(unload);
+    group.reset();
     if (entry) entry->ReleaseAll();
     entry.Reset();
     asset = nullptr;
@@ -39,7 +40,7 @@ void AssetHandle::Release(bool unload) {
 
 void AssetHandle::ReleaseFor(const std::vector<std::string>& languages) {
     if (loading) return;
-    group.ReleaseHandlesForVariants(languages);
+    if (group) group->ReleaseHandlesForVariants(languages);
     Release();
 }
 

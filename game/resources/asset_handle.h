@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "game/resources/asset_lookup.h"
 #include "game/resources/localized_asset_ref.h"
 
@@ -18,7 +20,7 @@ public:
     template <class T>
     Ref<T> GetAsset(std::string_view assetName) const {
         if (entry) return AssetLookup::GetFromEntryList<T>(*entry, assetName);
-        return AssetLookup::FindInHandles<T>(group, assetName);
+        return group ? AssetLookup::FindInHandles<T>(*group, assetName) : nullptr;
     }
 
     // These do nothing during a load.
@@ -27,9 +29,18 @@ public:
     void ReleaseFor(const std::vector<std::string>& languages);
 
 private:
-    ResourceLoadGroup group;          // for a bundle in an archive
-    Owned<NamedResourceEntry> entry;  // for a bundle of its own
+    std::optional<ResourceLoadGroup> group;  // for a bundle in an archive
+    Owned<NamedResourceEntry> entry;         // for a bundle of its own
     bool loading = false;
 };
+
+namespace AssetLookup {
+
+template <class T>
+Ref<T> GetFromHandle(const Ref<AssetHandle>& handle, std::string_view assetName) {
+    return handle ? handle->GetAsset<T>(assetName) : nullptr;
+}
+
+}  // namespace AssetLookup
 
 }  // namespace mirelane

@@ -15,6 +15,21 @@ Ref<T> GetTyped(const Owned<AssetBundleEntry>& entry, std::string_view assetName
     return entry && entry->bundle && !assetName.empty() ? entry->bundle->Load<T>(assetName) : nullptr;
 }
 
+template <class T>
+std::optional<AssetRequest> GetTypedAsync(const Owned<AssetBundleEntry>& entry, std::string_view assetName) {
+    return entry ? entry->LoadAssetAsync<T>(assetName) : std::nullopt;
+}
+
+template <class T>
+std::vector<Ref<T>> GetAllTyped(const Owned<AssetBundleEntry>& entry) {
+    return entry ? entry->LoadAllAssets<T>() : std::vector<Ref<T>>();
+}
+
+template <class T>
+std::optional<AssetRequest> GetAllTypedAsync(const Owned<AssetBundleEntry>& entry) {
+    return entry ? entry->LoadAllAssetsAsync<T>() : std::nullopt;
+}
+
 // The language's variant is asked for what the common bundle doesn't have.
 
 template <class T>

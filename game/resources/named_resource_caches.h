@@ -41,7 +41,7 @@ class NamedBundleCache final : public NamedCache<NamedBundleCache, Bundle> {
 public:
     void OnDestroy() override {
         NamedCache::OnDestroy();
-        for (const Ref<Bundle>& bundle : entries.Values())
+        for (const Ref<Bundle>& bundle : entries.ValuesToArray())
             if (bundle) bundle->Unload();
     }
 };

@@ -40,18 +40,15 @@ public:
     }
     template <class T = Object>
     std::vector<Ref<T>> LoadAllAssets() {
-        const auto bundle = Use();
-        return bundle ? bundle->LoadAll<T>() : std::vector<Ref<T>>();
+        return Use() ? entry->LoadAllAssets<T>() : std::vector<Ref<T>>();
     }
     template <class T = Object>
     std::optional<AssetRequest> LoadAssetAsync(std::string_view assetName) {
-        const auto bundle = assetName.empty() ? nullptr : Use();
-        return bundle ? std::optional(bundle->Request<T>(assetName)) : std::nullopt;
+        return !assetName.empty() && Use() ? entry->LoadAssetAsync<T>(assetName) : std::nullopt;
     }
     template <class T = Object>
     std::optional<AssetRequest> LoadAllAssetsAsync() {
-        const auto bundle = Use();
-        return bundle ? std::optional(bundle->RequestAll<T>()) : std::nullopt;
+        return Use() ? entry->LoadAllAssetsAsync<T>() : std::nullopt;
     }
 
     /// With `unload`, the last one takes the bundle along.

@@ -1,13 +1,14 @@
 #include "game/resources/resource_load_group.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace mirelane {
 namespace {
 
-using Request = ResourceHandlePtr(std::string_view archive, std::string_view bundle, int kind);
+using HandleRequest = ResourceHandlePtr(std::string_view archive, std::string_view bundle, int kind);
 
-std::array<ResourceHandlePtr, 2> RequestBoth(Request request, std::string_view archive,
+std::array<ResourceHandlePtr, 2> RequestBoth(HandleRequest request, std::string_view archive,
                                              std::string_view bundle, std::string_view language, int kind) {
     std::array<ResourceHandlePtr, 2> handles{request(archive, bundle, kind)};
     if (!bundle.empty() && !language.empty())
@@ -18,10 +19,11 @@ std::array<ResourceHandlePtr, 2> RequestBoth(Request request, std::string_view a
 
 }  // namespace
 
-void ResourceLoadGroup::StartPreload(std::string_view archive, std::string_view bundle,
-                                     std::string_view language, int kind) {
+void ResourceLoadGroup::Request(std::string_view archive, std::string_view bundle, std::string_view language,
+                                int kind) {
     ReleaseHandles();
     handles = RequestBoth(ResourceManager::LoadAssetMarked, archive, bundle, language, kind);
+    ownsHandles = true;
 }
 
 bool ResourceLoadGroup::IsLoading() const {
@@ -29,13 +31,15 @@ bool ResourceLoadGroup::IsLoading() const {
 }
 
 void ResourceLoadGroup::ReleaseHandles(bool unload) {
-    for (ResourceHandlePtr& handle : handles) ResourceManager::Release(std::exchange(handle, {}), unload);
+    if (!std::exchange(ownsHandles, false)) return;
+    for (const ResourceHandlePtr& handle : handles) ResourceManager::Release(handle, unload);
 }
 
 void ResourceLoadGroup::ReleaseHandlesForVariants(const std::vector<std::string>& languages) {
-    for (ResourceHandlePtr& handle : handles) {
+    if (!std::exchange(ownsHandles, false)) return;
+    for (const ResourceHandlePtr& handle : handles) {
         const bool unload = handle && std::ranges::count(languages, handle->variant) > 0;
-        ResourceManager::Release(std::exchange(handle, {}), unload);
+        ResourceManager::Release(handle, unload);
     }
 }
 

@@ -13,10 +13,10 @@ public:
     ResourceLoadGroup(const ResourceLoadGroup&) = delete;
     ~ResourceLoadGroup() { ReleaseHandles(); }
 
-    /// Releases what the group held before. Without a language there is no variant.
-    void StartPreload(std::string_view archive, std::string_view bundle, std::string_view language, int kind);
+    /// What ResourceManager::StartPreload began is still under way.
     bool IsLoading() const;
 
+    /// The slots keep their handles, which are found for as long as the manager keeps them.
     void ReleaseHandles(bool unload = false);
     /// Unloads only the variants for these languages.
     void ReleaseHandlesForVariants(const std::vector<std::string>& languages);
@@ -29,7 +29,13 @@ public:
                                    std::string_view language, int kind);
 
 private:
+    friend class ResourceManager;
+
+    /// Releases what the group held before. Without a language there is no variant.
+    void Request(std::string_view archive, std::string_view bundle, std::string_view language, int kind);
+
     std::array<ResourceHandlePtr, 2> handles;
+    bool ownsHandles = false;
 };
 
 }  // namespace mirelane

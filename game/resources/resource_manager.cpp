@@ -1,12 +1,13 @@
 #include "game/resources/resource_manager.h"
 
 #include <algorithm>
+#include <array>
 #include <filesystem>
 
 #include "engine/base/text.h"
 #include "engine/tasks/waits.h"
-#include "game/foundation/utilities/scoped_value.h"
 #include "game/platform/file_requests.h"
+#include "game/resources/resource_load_group.h"
 
 namespace mirelane {
 namespace {
@@ -31,7 +32,7 @@ void ResourceManager::OnDestroy() {
 
 bool ResourceManager::IsIdle() {
     return With<ResourceManager>(false, [](const ResourceManager& manager) {
-        return std::ranges::none_of(manager.archives, &PackedArchive::isLoading);
+        return std::ranges::none_of(manager.archives, &PackedArchive::IsLoadingTable);
     });
 }
 
@@ -93,7 +94,7 @@ ResourceHandlePtr ResourceManager::Request(std::optional<int> archive, std::stri
         ResourceHandlePtr handle = manager.GetOrCreateHandle(Lower(bundle));
         if (!handle) return handle;
 
-        if (entries && demand != Demand::Ahead) entries->marks.Set(entries->GetIndex(bundle));
+        if (entries && demand != Demand::Ahead) entries->Set(bundle);
         if (demand == Demand::Now) ++handle->refCount;
         if (demand == Demand::Later) handle->used = true;
         if (!handle->IsBusy() && !handle->IsLoaded()) {
@@ -125,6 +126,15 @@ ResourceHandlePtr ResourceManager::GetOrCreateHandle(std::string path) {
     return handles.emplace_back(std::make_shared<ResourceHandle>(std::move(path)));
 }
 
+Task<> ResourceManager::StartPreload(ResourceLoadGroup& group, std::string archive, std::string bundle,
+                                     std::string language, int kind) {
+    group.Request(archive, bundle, language, kind);
+    const std::array handles{group.GetHandle(0), group.GetHandle(1)};  // the group may go meanwhile
+    co_await Until([&] {
+        return std::ranges::none_of(handles, [](const auto& handle) { return handle && handle->IsBusy(); });
+    });
+}
+
 void ResourceManager::StartReload(const ResourceHandlePtr& handle) {
     if (!handle || handle->IsDisposed() || handle->IsBusy() || handle->GetAssetBundle()) return;
     With<ResourceManager>([&](ResourceManager& manager) { handle->load = manager.Load(handle); });
@@ -134,19 +144,19 @@ void ResourceManager::StartReload(const ResourceHandlePtr& handle) {
 // it.
 
 Task<> ResourceManager::LoadTable(PackedArchive& archive) {
-    const ScopedValue loading(archive.isLoading, true);
     archive.table = co_await archive.LoadTableAsync();
 }
 
 Task<> ResourceManager::Load(ResourceHandlePtr handle) {
     try {
         if (handle->bundleIndex < 0) {
-            co_await handle->entry->LoadFromFileAsync(handle->path);
+            const std::string file = BundleFileName(handle->path);
+            co_await handle->entry->LoadFromFileAsync(file);
             co_return;
         }
-        const PackedArchive& archive = At(archives, handle->bundleIndex);
+        PackedArchive& archive = At(archives, handle->bundleIndex);
         // One at a time: what was asked for first should be there first.
-        co_await Until([&] { return !archive.isLoading && LoadingTaskTracker::PendingCount() == 0; });
+        co_await Until([&] { return !archive.IsLoadingTable() && LoadingTaskTracker::PendingCount() == 0; });
         auto bytes = co_await archive.LoadEntryAsync(handle->path);
         if (bytes) co_await handle->entry->LoadFromMemoryAsync(std::move(*bytes), handle->path);
     } catch (...) {

@@ -6,6 +6,8 @@
 
 namespace mirelane {
 
+class ResourceLoadGroup;
+
 /// Where the game gets its bundles: most are entries of packed archives, some are files of their own. A
 /// request answers at once with the bundle's handle, and the load runs on; for the same bundle everybody gets
 /// the same handle. When the list of handles is full, one that nobody holds makes way.
@@ -24,10 +26,10 @@ public:
     /// -1 for an unknown archive.
     static int GetBundleIndex(std::string_view archive);
     static bool HasAsset(std::string_view archive, std::string_view bundle) {
-        return Marks(archive).GetIndex(bundle) >= 0;
+        return GetAssetIndex(archive, bundle) >= 0;
     }
     static bool HasAssetAt(int archive, std::string_view bundle) {
-        return Marks(archive).GetIndex(bundle) >= 0;
+        return GetAssetIndexAt(archive, bundle) >= 0;
     }
     /// Null for a bundle that nobody asked for.
     static ResourceHandlePtr FindHandle(std::string_view bundle);
@@ -65,6 +67,10 @@ public:
         return Request(std::nullopt, bundle, kind, Demand::Later);
     }
 
+    /// Has the group load a bundle with its variant for a language, and ends when both are there.
+    static Task<> StartPreload(ResourceLoadGroup& group, std::string archive, std::string bundle,
+                               std::string language, int kind);
+
     /// Loads the handle's bundle if it isn't there.
     static void StartReload(const ResourceHandlePtr& handle);
 
@@ -76,9 +82,25 @@ public:
     /// Gives up the variants for these languages, whether held or not.
     static void DropVariantHandles(const std::vector<std::string>& languages, bool onlyUsed);
 
-    /// The marks of an archive's bundles, which players' system data keep:
-    /// `auto& voices = ResourceManager::Marks("voices"); voices.marks.Set(voices.GetIndex("opening"));`
-    /// An unknown archive knows no bundle.
+    /// The bundle's place in its archive, which is also the number of its marks; -1 for an unknown one.
+    static int GetAssetIndex(std::string_view archive, std::string_view bundle) {
+        return Marks(archive).GetIndex(bundle);
+    }
+    static int GetAssetIndexAt(int archive, std::string_view bundle) {
+        return Marks(archive).GetIndex(bundle);
+    }
+
+    // Each bundle of an archive has two marks, which players' system data keep. The archive goes by name or
+    // by index; an unknown one knows no bundle.
+    static void MarkAssetAt(int archive, std::string_view bundle) { Marks(archive).Set(bundle); }
+    static void MarkAsset(auto archive, std::string_view bundle) { Marks(archive).Set(bundle); }
+    static void ClearAssetMark(auto archive, std::string_view bundle) { Marks(archive).Clear(bundle); }
+    static bool IsAssetMarked(auto archive, std::string_view bundle) { return Marks(archive).IsSet(bundle); }
+    static void SetSecondMark(auto archive, std::string_view bundle) { Marks(archive).SetB(bundle); }
+    static void ClearSecondMark(auto archive, std::string_view bundle) { Marks(archive).ClearB(bundle); }
+    static bool IsSecondMarked(auto archive, std::string_view bundle) {
+        return Marks(archive).IsSetB(bundle);
+    }
     static NamedFlagSet& Marks(std::string_view archive) { return Marks(GetBundleIndex(archive)); }
     static NamedFlagSet& Marks(int archive);
     // The marks of all archives. Data from before an archive was added leave its marks alone.

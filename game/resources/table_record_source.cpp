@@ -10,7 +10,7 @@
 namespace mirelane {
 
 std::string TableRecordSource::GetStreamingPath(std::string_view name) {
-    return name.empty() ? std::string() : PathUtil::Combine(Files::ContentFolder(), "tables", name);
+    return name.empty() ? std::string() : PathUtil::CombineAll({Files::ContentFolder(), "tables", name});
 }
 
 void TableRecordSource::Clear() {
@@ -26,6 +26,7 @@ Task<> TableRecordSource::LoadTableAsync(std::string path) {
     script.reset();
     tablePath = path;
     Bytes file = co_await FileReadRequest::ReadAllAsync(path);
+    if (file.empty()) co_return;
     if (TableData().Parse(file))
         script = std::move(file);
     else

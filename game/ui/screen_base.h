@@ -33,6 +33,13 @@ public:
     bool busy = false;
     float frameTime = 0;
 
+    /// Its steps, if they are a T; else null.
+    template <class T>
+    T* GetStateAs() {
+        if constexpr (std::is_base_of_v<T, IntArrayState>) return &steps;
+        return nullptr;
+    }
+
     bool IsOpen() const { return busy; }
     /// The frame's work, while the screen can be seen, and the end of the frame.
     virtual void Step(float /*deltaTime*/) {}

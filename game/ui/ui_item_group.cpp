@@ -74,12 +74,12 @@ bool UiItemGroup::HandleEvent(const UiItemEventRecord& event) {
 Task<> UiItemGroup::WaitReadyAsync() { co_await NextFrame(); }
 
 void UiItemGroup::NotifyAllItems() {
-    for (const auto& item : items.Values())  // a copy: items may change the table
+    for (const auto& item : items.ValuesToArray())  // a copy: items may change the table
         if (item) item->ApplyPendingState();
 }
 
 void UiItemGroup::ResetAllItemStates() {
-    for (const auto& item : items.Values())
+    for (const auto& item : items.ValuesToArray())
         if (item) item->ResetState();
     UiButtonItem::ResetState();
 }
@@ -95,7 +95,7 @@ void UiItemGroup::BindCanvas() {
     if (hasRenderers)
         AddRendererStateTable();
     else
-        stateTables.push_back(std::make_unique<EnabledStates<Graphic>>());
+        AddStateTable<EnabledStates<Graphic>>();
 }
 
 }  // namespace mirelane

@@ -77,6 +77,10 @@ public:
     bool IsIdle() const { return !stateTables.empty() && stateTables.front()->IsEmpty(); }
     /// What hides it without putting it to sleep. Empty before its first frame; then it is put to sleep.
     std::vector<std::unique_ptr<SavedObjectStates>> stateTables;
+    template <std::derived_from<SavedObjectStates> T>
+    void AddStateTable() {
+        stateTables.push_back(std::make_unique<T>());
+    }
     /// For a group of graphics that has renderers too: they are hidden with it.
     void AddRendererStateTable();
 

@@ -217,4 +217,6 @@ void UiPage::SetNeighbours(const Ref<UiPage>& above, const Ref<UiPage>& below) {
     update(belowContentName, below, UiPageChange::BelowChanged);
 }
 
+GameObject& UiPage::ContentObject() const { return *content->gameObject; }
+
 }  // namespace mirelane

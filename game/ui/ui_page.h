@@ -48,6 +48,12 @@ public:
     /// Called once with the content's object, before the page is shown.
     std::function<void(GameObject&)> builtCallback;
 
+    /// Of its content's object; null without content.
+    template <class T>
+    Ref<T> GetPageComponent() const {
+        return content ? ContentObject().GetComponent<T>() : nullptr;
+    }
+
     UiPageState State() const { return state; }
     /// Its content is there, with all layers.
     bool IsBuilt() const { return built; }
@@ -87,6 +93,7 @@ public:
     int inputHolds = 0;
 
 private:
+    GameObject& ContentObject() const;
     Task<> Build();
     Task<> LoadPrefab();
     void MakeContent(const Ref<GameObject>& prefab);

@@ -1,6 +1,6 @@
 #include "game/ui/window_registry.h"
 
-#include "game/platform/process_flags.h"
+#include "game/platform/system_manager.h"
 #include "game/ui/open_page.h"
 
 namespace mirelane {
@@ -83,7 +83,7 @@ void WindowRegistry::CloseFinished() {
 
 void WindowRegistry::OnDestroy() {
     SingletonBehaviour::OnDestroy();
-    if (ProcessFlags::quitting) return;
+    if (SystemManager::IsQuitting()) return;
     for (const auto& window : openWindows) UiPageManager::ClosePage(window);
 }
 

@@ -10,14 +10,21 @@ namespace {
 
 constexpr std::int64_t last = 0x2BCA2875F4373FFF;
 
+DateTimeValue FromTicks(std::int64_t ticks) {
+    DateTimeValue date;
+    date.SetFromTicks(ticks);
+    return date;
+}
+
 TEST(DateTimeValue, TicksAndFieldsTellTheSameMoment) {
-    EXPECT_EQ(DateTimeValue::FromTicks(0), (DateTimeValue{1, 1, 1}));
-    EXPECT_EQ(DateTimeValue::FromTicks(last), (DateTimeValue{9999, 12, 31, 23, 59, 59, 999}));
+    EXPECT_EQ(FromTicks(0), (DateTimeValue{1, 1, 1}));
+    EXPECT_EQ(FromTicks(last - 9'999), (DateTimeValue{9999, 12, 31, 23, 59, 59, 999}));
+    EXPECT_EQ(FromTicks(last).Ticks(), last);
     const DateTimeValue date{2024, 2, 29, 13, 5, 9, 42};
     EXPECT_EQ(date.Ticks(), 638448087090420000);
-    EXPECT_EQ(DateTimeValue::FromTicks(date.Ticks()), date);
-    EXPECT_THROW(DateTimeValue::FromTicks(last + 1), ArgumentError);
-    EXPECT_THROW(DateTimeValue::FromTicks(-1), ArgumentError);
+    EXPECT_EQ(FromTicks(date.Ticks()), date);
+    EXPECT_THROW(FromTicks(last + 1), ArgumentError);
+    EXPECT_THROW(FromTicks(-1), ArgumentError);
 }
 
 TEST(DateTimeValue, StepsFollowTheCalendar) {
@@ -43,7 +50,7 @@ TEST(DateTimeValue, RefusesDatesThatDoNotExist) {
 
 TEST(DateTimeValue, NowFollowsTheClock) {
     Clock::SetDate(1'700'000'000);
-    EXPECT_EQ(DateTimeValue::Now(), (DateTimeValue{2023, 11, 14, 22, 13, 20}));
+    EXPECT_EQ(DateTimeValue(), (DateTimeValue{2023, 11, 14, 22, 13, 20}));
     Clock::SetDate({});
 }
 

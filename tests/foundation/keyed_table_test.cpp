@@ -39,11 +39,11 @@ TEST(KeyedTable, TheLastFreedPlaceIsFilledFirst) {
     table.Set("x", 0);
     table.Set("y", 0);
     table.Set("z", 0);
-    EXPECT_THAT(table.Keys(), ElementsAre("y", "b", "x", "z"));
+    EXPECT_THAT(table.KeysToArray(), ElementsAre("y", "b", "x", "z"));
     table.Clear();
     table.Set("p", 0);
     table.Set("q", 0);
-    EXPECT_THAT(table.Keys(), ElementsAre("p", "q"));
+    EXPECT_THAT(table.KeysToArray(), ElementsAre("p", "q"));
 }
 
 TEST(KeyedTable, AChangeEndsTheWalkAtItsNextStep) {
@@ -64,11 +64,11 @@ TEST(KeyedTable, RemovesByTest) {
     const auto odd = [](int value) { return value % 2 == 1; };
     auto table = Filled({"a", "b", "c", "d", "e", "f"});
     table.RemoveFirstWhere(odd);
-    EXPECT_THAT(table.Keys(), ElementsAre("a", "c", "d", "e", "f"));
+    EXPECT_THAT(table.KeysToArray(), ElementsAre("a", "c", "d", "e", "f"));
     EXPECT_THAT(table.FindValues(odd), ElementsAre(3, 5));
     EXPECT_EQ(table.RemoveValuesWhere(odd), 2);
     EXPECT_EQ(table.RemoveKeysWhere([](const std::string& key) { return key > "b"; }), 2);
-    EXPECT_THAT(table.Keys(), ElementsAre("a"));
+    EXPECT_THAT(table.KeysToArray(), ElementsAre("a"));
 }
 
 // Values may take others out of their table when they go.

@@ -45,7 +45,7 @@ TEST(IntArrayState, SavesItsNumbersWithoutACount) {
 }
 
 TEST(PathUtil, Combine) {
-    EXPECT_EQ(PathUtil::Combine("/data/", "voice\\jp", "a.ogg"), "/data/voice/jp/a.ogg");
+    EXPECT_EQ(PathUtil::CombineAll({"/data/", "voice\\jp", "a.ogg"}), "/data/voice/jp/a.ogg");
     EXPECT_EQ(PathUtil::Combine("/data", "/other"), "/other");
 }
 
@@ -71,13 +71,13 @@ TEST(TextSlotList, TakesAndGivesNothingOutside) {
 
 TEST(ByteConvert, ChecksItsPlace) {
     const Bytes bytes{1, 0, 0, 0x80, 'A', 'B', 0};
-    EXPECT_EQ(ByteConvert::To<std::int32_t>(bytes, 0), -2147483647);
-    EXPECT_THROW(ByteConvert::To<std::int32_t>(bytes, 4), ArgumentError);
-    EXPECT_THROW(ByteConvert::To<std::int32_t>(bytes, 7), IndexError);
-    EXPECT_THROW(ByteConvert::To<std::int32_t>(bytes, -1), IndexError);
+    EXPECT_EQ(ByteConvert::ToInt32(bytes, 0), -2147483647);
+    EXPECT_THROW(ByteConvert::ToInt32(bytes, 4), ArgumentError);
+    EXPECT_THROW(ByteConvert::ToInt32(bytes, 7), IndexError);
+    EXPECT_THROW(ByteConvert::ToInt32(bytes, -1), IndexError);
     EXPECT_EQ(ByteConvert::ReadCString(bytes, 4), "AB");
     EXPECT_EQ(ByteConvert::ReadCString(bytes, 9), "");
-    EXPECT_THAT(ByteConvert::GetBytes(Vector2{0, 1}), ElementsAre(0, 0, 0, 0, 0, 0, 0x80, 0x3F));
+    EXPECT_THAT(ByteConvert::GetBytesVector2({0, 1}), ElementsAre(0, 0, 0, 0, 0, 0, 0x80, 0x3F));
 }
 
 TEST(BitStream, HighestBitFirst) {
@@ -102,12 +102,15 @@ TEST(Base64Codec, BothWays) {
                                                               {"AQAAAA==", std::string_view("\1\0\0\0", 4)},
                                                               {"+/8=", "\xFB\xFF"}};
     for (const auto& [text, bytes] : cases) {
-        const std::vector<std::uint8_t> expected(bytes.begin(), bytes.end());
-        EXPECT_EQ(Base64Codec::ToBase64(expected), text);
-        EXPECT_EQ(Base64Codec::FromBase64(text), expected);
+        const auto write = [&](std::ostream& stream) { stream << bytes; };
+        EXPECT_EQ(Base64Codec::ToBase64(write), text);
+        std::string read;
+        Base64Codec::FromBase64(
+            text, [&](std::istream& stream) { read.assign(std::istreambuf_iterator(stream), {}); });
+        EXPECT_EQ(read, bytes);
     }
     for (const char* text : {"TQ", "TQ=", "T===", "TQ==TQ==", "T-k="})
-        EXPECT_THROW(Base64Codec::FromBase64(text), FormatError) << text;
+        EXPECT_THROW(Base64Codec::FromBase64(text, [](std::istream&) {}), FormatError) << text;
 }
 
 TEST(VariantValue, ConvertsBetweenItsKinds) {

@@ -56,7 +56,7 @@ TEST_F(MessageWindowViewTest, SavesTheStoryAndTheSettings) {
     EXPECT_FALSE(SystemDataSaver::HasChanges());
 
     CarryOut(MessageWindowService::ShowLoadWithCallback(3, 0));
-    EXPECT_EQ(SaveManager::Instance()->loadedLine.text, "A line");
+    EXPECT_EQ(SaveManager::Instance()->loadedTexts.text, "A line");
     const auto needless = NoticeRequest::CreateKind1(15, "saving", 0.1f);
     CarryOut(MessageWindowService::ShowTimed(0, needless));
     EXPECT_FALSE(needless->IsActive());

@@ -53,10 +53,21 @@ TEST_F(PlatformFilesTest, WithoutTheBridgeNothingHappens) {
 }
 
 TEST_F(PlatformFilesTest, ReadsAndWritesWholeFiles) {
-    Finish(FileWriteRequest::WriteAllAsync("a.bin", {1, 2, 3, 4}));
-    const auto read = FileReadRequest::ReadAllAsync("a.bin", 1, 5);
+    FileWriteRequest write;
+    Finish(write.WriteAllAsync("a.bin", Bytes{0, 1, 2, 3, 4, 5}, 1, 4));
+    FileReadRequest read;
+    const Task<> reading = read.ReadAllAsync("a.bin", 1, 5);
+    EXPECT_TRUE(read.IsBusy());
     EXPECT_EQ(LoadingTaskTracker::PendingCount(), 1);
-    EXPECT_THAT(Result(read), ElementsAre(2, 3, 4, 0, 0));  // what is missing stays zero
+    Finish(reading);
+    EXPECT_EQ(read.Progress(), 1);
+    read.ReadAllAsync("a.bin", 0, 1);
+    read.Cancel();
+    EXPECT_FALSE(read.IsBusy());
+    FileReadRequest().ReadAllAsync("a.bin", 0, 1);  // goes before its read is over
+    Finish(write.WriteAllAsync("b.bin", Bytes{1}));
+    EXPECT_EQ(read.Progress(), 0);
+    EXPECT_THAT(read.Data(), ElementsAre(2, 3, 4, 0, 0));  // what is missing stays zero
     EXPECT_THAT(Result(FileReadRequest::ReadAllAsync("a.bin")), ElementsAre(1, 2, 3, 4));
     Finish(FileReadRequest::ReadAllAsync("missing.bin"));
     EXPECT_THAT(TakeErrors(), ElementsAre(testing::HasSubstr("missing.bin")));

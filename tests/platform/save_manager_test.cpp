@@ -58,7 +58,7 @@ TEST_F(SaveManagerTest, ASaveOfOneRunIsFoundAndReadInTheNext) {
     SaveApi::LoadSlot(12);
     EXPECT_EQ(Finish(), 0);
     const SaveManager& saves = *SaveManager::Instance();
-    EXPECT_EQ(saves.loadedLine.text, "The lake lies still.");
+    EXPECT_EQ(saves.loadedTexts.text, "The lake lies still.");
     EXPECT_GE(saves.loadedDate.year, 2024);
     const auto thumbnail = DecodePicture(saves.loadedThumbnail);
     ASSERT_TRUE(thumbnail);
@@ -103,12 +103,12 @@ TEST_F(SaveManagerTest, TellsWhatWentWrong) {
 TEST_F(SaveManagerTest, KeepsTwoSavesInMemory) {
     Boot();
     story.StandAt("before");
-    SaveApi::SaveToMemory(SaveManager::Memory::A);
+    SaveApi::SaveToMemoryA();
     story.StandAt("after");
-    SaveApi::LoadFromMemory(SaveManager::Memory::A);
+    SaveApi::LoadFromMemoryA();
     EXPECT_EQ(SaveApi::GetStatus(), 0);
-    EXPECT_EQ(SaveManager::Instance()->loadedLine.text, "before");
-    SaveApi::LoadFromMemory(SaveManager::Memory::B);
+    EXPECT_EQ(SaveManager::Instance()->loadedTexts.text, "before");
+    SaveApi::LoadFromMemoryB();
     EXPECT_EQ(SaveApi::GetStatus(), 3);
 }
 

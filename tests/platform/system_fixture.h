@@ -6,6 +6,7 @@
 #include "game/core/game_variables.h"
 #include "game/foundation/parameters.h"
 #include "game/platform/platform_save_data.h"
+#include "game/platform/steam.h"
 #include "game/platform/system_data.h"
 #include "game/platform/system_manager.h"
 #include "game/ui/ui_page_manager.h"
@@ -32,6 +33,7 @@ protected:
         EndGame();
         application = {};
         ProcessFlags::quitting = ProcessFlags::quitAllowed = ProcessFlags::borderless = false;
+        SteamPlatformManager::ResetStatics();
     }
 
     SystemManager& Boot() {

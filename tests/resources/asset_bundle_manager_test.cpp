@@ -22,18 +22,19 @@ TEST_F(AssetBundleManagerTest, LoadsTheLanguagesFont) {
                                  {Path("gone"), "DejaVuSans", ""}};
     });
     EXPECT_FALSE(AssetBundleManager::IsReady());
-    manager.LoadLanguageFontAsync(1);
+    manager.LoadFontAsync(manager.languageFonts[1]);
     EXPECT_FALSE(AssetBundleManager::IsReady());
-    manager.LoadLanguageFontAsync(0);
+    AssetBundleManager::LoadLanguageFont();
     StepUntil(AssetBundleManager::IsReady);
     const auto latin = AssetBundleManager::GetCurrentFontAsset();
     EXPECT_EQ(latin->name, "DejaVuSans");
 
-    for (int language : {-1, 3}) manager.LoadLanguageFontAsync(language);
+    const auto fonts = std::exchange(manager.languageFonts, {});
+    manager.LoadLanguageFontAsync();
     EXPECT_EQ(AssetBundleManager::GetCurrentFontAsset(), latin);
-    EXPECT_EQ(TakeErrors().size(), 2u);
+    EXPECT_EQ(TakeErrors().size(), 1u);
 
-    manager.LoadLanguageFontAsync(2);
+    manager.LoadFontAsync(fonts[2]);
     EXPECT_FALSE(latin);
     StepUntil(AssetBundleManager::IsReady);
     EXPECT_FALSE(AssetBundleManager::GetCurrentFontAsset());
@@ -52,10 +53,24 @@ TEST_F(AssetBundleManagerTest, OtherFontsHelpOut) {
     const auto first = AssetBundleManager::GetCurrentFontAsset();
     EXPECT_EQ(first->Find(U'a').font->name, "DejaVuSansMono");
     EXPECT_EQ(first->Find(U'א').font->name, "DejaVuSans");
+    manager.AddFallbackFontAsync({Path("sans"), "DejaVuSans", ""});
+    EXPECT_FALSE(manager.IsAnyLoading()) << "it is there already";
     manager.ReleaseFont("DejaVuSans");
     EXPECT_EQ(first->Find(U'א').font->name, "DejaVuSansMono");
     manager.ReleaseFont("DejaVuSansMono");
     EXPECT_FALSE(AssetBundleManager::GetCurrentFontAsset());
+}
+
+TEST_F(AssetBundleManagerTest, NoOtherFontTakesThePlaceOfTheFirst) {
+    const FontBundleRequest sans{Write("Sans.pack", FontBundle("DejaVuSans")), "DejaVuSans", ""};
+    AssetBundleManager& manager = Add<AssetBundleManager>([](auto&) {});
+    Finish(manager.LoadFontSetAsync({{"", "DejaVuSansMono", ""}, sans}));
+    EXPECT_TRUE(AssetBundleManager::IsReady());
+    EXPECT_FALSE(AssetBundleManager::GetCurrentFontAsset());
+    EXPECT_EQ(TakeErrors().size(), 2u);
+
+    Finish(manager.LoadFontAsync(sans));  // by the very name of its file
+    EXPECT_TRUE(AssetBundleManager::GetCurrentFontAsset());
 }
 
 }  // namespace

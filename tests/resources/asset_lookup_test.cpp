@@ -19,7 +19,7 @@ protected:
 TEST_F(AssetLookupTest, AGroupFindsInItsVariantWhatTheBundleLacks) {
     AddManager(WriteArchive("menus", {{"start", common}, {"start-ja", variant}}));
     ResourceLoadGroup group;
-    group.StartPreload("menus", "start", "ja", 0);
+    ResourceManager::StartPreload(group, "menus", "start", "ja", 0);
     EXPECT_TRUE(group.IsLoading());
     StepUntil([&] { return !group.IsLoading(); });
     EXPECT_EQ(TextOf(AssetLookup::FindInHandles<DataAsset>(group, "line")), "common");
@@ -34,11 +34,12 @@ TEST_F(AssetLookupTest, AGroupFindsInItsVariantWhatTheBundleLacks) {
     EXPECT_TRUE(inJapanese->IsDisposed());
     EXPECT_EQ(LineOf(bundle), "common");
     EXPECT_EQ(bundle->refCount, 0);
+    EXPECT_EQ(group.GetHandle(0), bundle);
 
-    group.StartPreload("menus", "start", "fr", 0);
+    ResourceManager::StartPreload(group, "menus", "start", "fr", 0);
     StepUntil([&] { return !group.IsLoading(); });
     EXPECT_EQ(TextOf(AssetLookup::FindInHandles<DataAsset>(group, "extra")), "none");
-    group.StartPreload("menus", "start", "", 0);
+    ResourceManager::StartPreload(group, "menus", "start", "", 0);
     EXPECT_FALSE(group.GetHandle(1));
     EXPECT_EQ(bundle->refCount, 1);
 }

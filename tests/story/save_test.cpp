@@ -73,7 +73,7 @@ TEST_F(SaveTest, ASaveGoesOnInTheNextRun) {
         SaveApi::LoadSlot(slot);
         game.StepUntil([] { return !SaveApi::IsBusy(); });
         ASSERT_EQ(SaveApi::GetStatus(), 0);
-        EXPECT_EQ(SaveManager::Instance()->loadedLine.text, savedText);
+        EXPECT_EQ(SaveManager::Instance()->loadedTexts.text, savedText);
         EXPECT_FALSE(SaveManager::Instance()->loadedThumbnail.empty());
 
         Display::Open();

@@ -38,7 +38,7 @@ void MovieManager::Remove(int id) {
 }
 
 void MovieManager::Clear() {
-    for (const Ref<MovieChannel>& channel : channels.Values())
+    for (const Ref<MovieChannel>& channel : channels.ValuesToArray())
         if (channel) channel->Release(0, 0);
 }
 

@@ -1,6 +1,7 @@
 #include "game/foundation/utilities/base64_codec.h"
 
 #include <algorithm>
+#include <sstream>
 
 #include "game/foundation/prelude.h"
 
@@ -11,12 +12,23 @@ constexpr std::string_view letters = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnop
 
 }  // namespace
 
-std::string Base64Codec::ToBase64(std::span<const std::uint8_t> bytes) {
+std::vector<std::uint8_t> Base64Codec::WriteToBytes(const Writer& write) {
+    std::ostringstream stream;
+    write(stream);
+    return {stream.view().begin(), stream.view().end()};
+}
+
+void Base64Codec::ReadFromBytes(std::span<const std::uint8_t> bytes, const Reader& read) {
+    std::istringstream stream(std::string(bytes.begin(), bytes.end()));
+    read(stream);
+}
+
+std::string Base64Codec::ToBase64(const Writer& write) {
     std::string text;
     std::uint32_t pending = 0;
     int bits = 0;
     const auto put = [&] { text += letters[pending >> (bits -= 6) & 63]; };
-    for (std::uint8_t byte : bytes) {
+    for (std::uint8_t byte : WriteToBytes(write)) {
         pending = pending << 8 | byte;
         for (bits += 8; bits >= 6;) put();
     }
@@ -29,7 +41,7 @@ std::string Base64Codec::ToBase64(std::span<const std::uint8_t> bytes) {
     return text;
 }
 
-std::vector<std::uint8_t> Base64Codec::FromBase64(std::string_view text) {
+void Base64Codec::FromBase64(std::string_view text, const Reader& read) {
     std::string packed(text);
     std::erase_if(packed, [](char c) { return c == ' ' || c == '\t' || c == '\r' || c == '\n'; });
     const std::size_t end = std::min(packed.find('='), packed.size());
@@ -47,7 +59,7 @@ std::vector<std::uint8_t> Base64Codec::FromBase64(std::string_view text) {
         bits += 6;
         if (bits >= 8) bytes.push_back(static_cast<std::uint8_t>(pending >> (bits -= 8)));
     }
-    return bytes;
+    ReadFromBytes(bytes, read);
 }
 
 }  // namespace mirelane

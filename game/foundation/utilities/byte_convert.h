@@ -1,7 +1,9 @@
 #pragma once
 
 #include <algorithm>
-#include <string>
+#include <cstdint>
+#include <optional>
+#include <span>
 #include <string_view>
 
 #include "game/foundation/byte_stream.h"
@@ -10,7 +12,7 @@
 namespace mirelane::ByteConvert {
 
 /// An offset outside of the bytes raises an IndexError, too few bytes behind it an ArgumentError.
-template <PlainValue T>
+template <class T>
 T To(std::span<const std::uint8_t> bytes, std::ptrdiff_t offset) {
     const std::uint8_t& first = At(bytes, offset);
     if (bytes.size() - static_cast<std::size_t>(offset) < sizeof(T))
@@ -18,11 +20,44 @@ T To(std::span<const std::uint8_t> bytes, std::ptrdiff_t offset) {
     return LoadLE<T>(&first);
 }
 
-template <PlainValue T>
+template <class T>
 Bytes GetBytes(const T& value) {
     Bytes bytes(sizeof(T));
     StoreLE(bytes.data(), value);
     return bytes;
+}
+
+inline constexpr auto& ToInt16 = To<std::int16_t>;
+inline constexpr auto& ToUInt16 = To<std::uint16_t>;
+inline constexpr auto& ToInt32 = To<std::int32_t>;
+inline constexpr auto& ToUInt32 = To<std::uint32_t>;
+inline constexpr auto& ToInt64 = To<std::int64_t>;
+inline constexpr auto& ToUInt64 = To<std::uint64_t>;
+inline constexpr auto& ToSingle = To<float>;
+inline constexpr auto& ToDouble = To<double>;
+inline constexpr auto& ToColor = To<Color>;
+inline constexpr auto& ToVector2 = To<Vector2>;
+inline constexpr auto& ToVector3 = To<Vector3>;
+inline constexpr auto& ToVector4 = To<Vector4>;
+inline constexpr auto& ToQuaternion = To<Quaternion>;
+
+inline constexpr auto& GetBytesInt16 = GetBytes<std::int16_t>;
+inline constexpr auto& GetBytesUInt16 = GetBytes<std::uint16_t>;
+inline constexpr auto& GetBytesInt32 = GetBytes<std::int32_t>;
+inline constexpr auto& GetBytesUInt32 = GetBytes<std::uint32_t>;
+inline constexpr auto& GetBytesInt64 = GetBytes<std::int64_t>;
+inline constexpr auto& GetBytesUInt64 = GetBytes<std::uint64_t>;
+inline constexpr auto& GetBytesFloat = GetBytes<float>;
+inline constexpr auto& GetBytesDouble = GetBytes<double>;
+inline constexpr auto& GetBytesColor = GetBytes<Color>;
+inline constexpr auto& GetBytesVector2 = GetBytes<Vector2>;
+inline constexpr auto& GetBytesVector3 = GetBytes<Vector3>;
+inline constexpr auto& GetBytesVector4 = GetBytes<Vector4>;
+inline constexpr auto& GetBytesQuaternion = GetBytes<Quaternion>;
+
+/// Without a 0 byte behind them; none at all for an empty text.
+inline std::optional<Bytes> GetBytesString(std::string_view text) {
+    return text.empty() ? std::nullopt : std::optional(Bytes(text.begin(), text.end()));
 }
 
 /// The text up to the next 0 byte, or to the end.

@@ -13,8 +13,10 @@ class IntArrayState {
 public:
     explicit IntArrayState(std::size_t count) : values(count) {}
 
+    std::int32_t Get(std::ptrdiff_t index) const { return At(values, index); }
+    void Set(std::ptrdiff_t index, std::int32_t value) { At(values, index) = value; }
     std::int32_t& operator[](std::ptrdiff_t index) { return At(values, index); }
-    std::int32_t operator[](std::ptrdiff_t index) const { return At(values, index); }
+    std::int32_t operator[](std::ptrdiff_t index) const { return Get(index); }
 
     template <class Stream>
     void Serialise(Stream& s) {

@@ -5,6 +5,7 @@
 
 #include "engine/scene/game_object.h"
 #include "game/foundation/prelude.h"
+#include "game/foundation/utilities/component_util.h"
 
 namespace engine {
 class Renderer;
@@ -31,7 +32,7 @@ private:
 template <class T>
 class EnabledStates final : public SavedObjectStates {
     std::vector<Ref<Component>> Collect(GameObject& root) const override {
-        const auto found = root.FindAllBelow<T>();
+        const auto found = ComponentUtil<T>::GetAllInChildren(root);
         return {found.begin(), found.end()};
     }
 };

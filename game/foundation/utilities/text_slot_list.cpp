@@ -6,7 +6,7 @@ namespace mirelane {
 
 static const Registered<TextSlotList> registeredTextSlotList;
 
-void TextSlotList::Awake() {
+void TextSlotList::Validate() const {
     if (texts.size() < leastCount) throw ArgumentError(ToText() + " has too few texts");
 }
 

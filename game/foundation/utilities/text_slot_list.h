@@ -25,7 +25,9 @@ public:
     void RaiseTop(int index) { top = std::max(top, index); }
     void ResetTop() { top = -1; }
 
-    void Awake() override;
+    /// Raises an error when the scene gave it too few texts.
+    void Validate() const;
+    void Awake() override { Validate(); }
     static void Describe(Description& v);
 
 private:

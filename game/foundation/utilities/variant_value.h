@@ -22,6 +22,13 @@ struct VariantValue {
     VariantValue(float number) : number(number), kind(VariantKind::Float) {}
     VariantValue(std::string text) : text(std::move(text)), kind(VariantKind::TextAlt) {}
 
+    static bool IsInteger(VariantKind kind) { return kind < VariantKind::Word; }
+    static bool IsWord(VariantKind kind) { return kind == VariantKind::Word; }
+    static bool IsFloat(VariantKind kind) { return kind == VariantKind::Float; }
+    bool IsInteger() const { return IsInteger(kind); }
+    bool IsWord() const { return IsWord(kind); }
+    bool IsFloat() const { return IsFloat(kind); }
+
     std::int32_t GetInt() const;
     std::uint32_t GetWord() const;
     float GetFloat() const;

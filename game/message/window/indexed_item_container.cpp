@@ -35,7 +35,7 @@ Ref<IIndexedItem> IndexedItemContainer::GetItem(int index) const {
 }
 
 std::vector<Ref<IIndexedItem>> IndexedItemContainer::GetItems(int index) const {
-    if (index < 0) return windows.Values();
+    if (index < 0) return windows.ValuesToArray();
     const auto item = GetItem(index);
     return item ? std::vector{item} : std::vector<Ref<IIndexedItem>>();
 }

@@ -3,11 +3,12 @@
 #include "engine/assets/files.h"
 #include "engine/base/byte_reader.h"
 #include "engine/base/log.h"
-#include "game/resources/codecs/archive_codecs.h"
+#include "game/resources/archives/packed_archive.h"
 
 namespace mirelane {
 
-ArchiveTable::ArchiveTable(std::span<const std::uint8_t> file, std::string_view name, bool keepMarks) {
+ArchiveTable::ArchiveTable(std::span<const std::uint8_t> file, std::string_view name, bool keepMarks)
+    : wasRead(true) {
     ByteReader reader(file, name);
     const auto header = reader.Read<PackedArchiveHeader>();
     if (header.letters != PackedArchiveHeader::knownLetters ||
@@ -37,9 +38,8 @@ Bytes LoadArchiveEntry(const std::string& dataFile, const PackedArchiveEntry& en
     if (entry.dataOffset < 0 || entry.storedSize < 0 || entry.dataOffset > length - entry.storedSize)
         throw FormatError(dataFile + " ends before its entry of " + std::to_string(entry.storedSize) +
                           " bytes at " + std::to_string(entry.dataOffset));
-    Bytes stored = Files::Read(dataFile, entry.dataOffset, static_cast<std::size_t>(entry.storedSize));
-    auto content = Decompress(stored);
-    return content ? std::move(*content) : std::move(stored);
+    return PackedArchive::Decompress(
+        Files::Read(dataFile, entry.dataOffset, static_cast<std::size_t>(entry.storedSize)));
 }
 
 }  // namespace mirelane

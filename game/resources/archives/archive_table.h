@@ -42,6 +42,7 @@ static_assert(sizeof(PackedArchiveEntry) == 32);
 struct ArchiveTable {
     std::vector<PackedArchiveEntry> entries;
     NamedFlagSet marks;
+    bool wasRead = false;  // out of a file
 
     ArchiveTable() = default;
     /// `name` is the file's, for the log. A foreign file gives an empty table.

@@ -15,17 +15,30 @@ struct PackedArchive {
 
     /// Empty until it was read, and for good when that fails.
     ArchiveTable table;
-    bool isLoading = false;
 
-    Task<ArchiveTable> LoadTableAsync() const;
-    /// An entry's content; none for a name that the table doesn't have.
-    Task<std::optional<Bytes>> LoadEntryAsync(std::string entryName) const;
+    const std::vector<PackedArchiveEntry>& Entries() const { return table.entries; }
+    FlagSet& MarkSet() { return table.marks.marks; }
+    FlagSet& SecondMarkSet() { return table.marks.marksB; }
+
+    bool IsLoaded() const { return table.wasRead; }
+    bool IsLoadingTable() const { return tableLoad.IsRunning(); }
+    bool IsBusy() const { return IsLoadingTable() || entryLoad.IsRunning(); }
+
+    Task<ArchiveTable> LoadTableAsync();
+    /// An entry's content; none for a name that the table doesn't have, and without the data file.
+    Task<std::optional<Bytes>> LoadEntryAsync(std::string_view entryName);
+    /// The content of a codec's stream; any other bytes as they are.
+    static Bytes Decompress(Bytes stored);
 
     static void Describe(auto& v) {
         v.Field("tableFileName", &PackedArchive::tableFileName);
         v.Field("dataFileName", &PackedArchive::dataFileName);
         v.Field("keepMarks", &PackedArchive::keepMarks);
     }
+
+private:
+    Task<ArchiveTable> tableLoad;
+    Task<std::optional<Bytes>> entryLoad;  // the latest
 };
 
 }  // namespace mirelane

@@ -12,7 +12,8 @@ namespace mirelane {
 namespace {
 
 using Letters = std::array<char, 4>;
-constexpr Letters lettersA{'Q', 'M', 'V', 'A'}, lettersB{'Q', 'M', 'V', 'B'}, lettersC{'Q', 'M', 'V', 'C'};
+constexpr Letters LettersOf(char codec) { return {'Q', 'M', 'V', codec}; }
+constexpr Letters lettersA = LettersOf('A'), lettersB = LettersOf('B'), lettersC = LettersOf('C');
 
 /// What every stream begins with. Sixteen bytes follow that nobody uses.
 struct Header {
@@ -31,7 +32,8 @@ struct Header {
 std::optional<Header> ReadHeader(ByteReader& stream, Letters letters) {
     const auto header = stream.Read<Header>();
     if (!header.Is(letters)) return std::nullopt;
-    stream.Read<Header::SpareBytes>();
+    stream.ReadBytes(
+        std::min(sizeof(Header::SpareBytes), stream.Remaining()));  // an empty stream may lack them
     return header;
 }
 
@@ -71,6 +73,31 @@ HuffmanTree::Decoded UnpackWords(ByteReader& stream, std::size_t length, std::sp
 }
 
 }  // namespace
+
+template <class Codec, char letter>
+bool ArchiveCodec<Codec, letter>::IsCompressed(std::span<const std::uint8_t> stream) {
+    return ByteReader(stream, "packed stream").Read<Header>().Is(LettersOf(letter));
+}
+
+template <class Codec, char letter>
+std::int32_t ArchiveCodec<Codec, letter>::GetSize(std::span<const std::uint8_t> stream) {
+    return IsCompressed(stream) ? LoadLE<Header>(stream.data()).contentSize : 0;
+}
+
+template <class Codec, char letter>
+std::int32_t ArchiveCodec<Codec, letter>::DecompressInto(std::span<const std::uint8_t> stream,
+                                                         Bytes& output) {
+    Bytes content = Codec::Decompress(stream).value_or(Bytes());
+    if (content.size() > output.size())
+        output = std::move(content);
+    else
+        std::ranges::copy(content, output.begin());
+    return GetSize(stream);
+}
+
+template struct ArchiveCodec<ArchiveCodecA, 'A'>;
+template struct ArchiveCodec<ArchiveCodecB, 'B'>;
+template struct ArchiveCodec<ArchiveCodecC, 'C'>;
 
 std::optional<Bytes> ArchiveCodecA::Decompress(std::span<const std::uint8_t> stream) {
     ByteReader reader(stream, "codec A");

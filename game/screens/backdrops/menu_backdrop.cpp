@@ -27,12 +27,12 @@ void MenuBackdrop::Show(int index, float fadeTime) {
 }
 
 void MenuBackdrop::ShowDayOrNight(float fadeTime) {
-    const int hour = DateTimeValue::Now().hour;
+    const int hour = DateTimeValue().hour;
     Show(hour >= dawnHour && hour < duskHour ? DoorsByDay : DoorsByNight, fadeTime);
 }
 
 void MenuBackdrop::ShowByTimeOfDay(float fadeTime) {
-    const int hour = DateTimeValue::Now().hour;
+    const int hour = DateTimeValue().hour;
     if (hour < dawnHour || hour >= nightHour)
         Show(ShuttersByNight, fadeTime);
     else

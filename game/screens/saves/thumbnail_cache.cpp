@@ -44,15 +44,12 @@ void ThumbnailCache::Collect() {
     if (read == entries.end()) return;
     ThumbnailCacheEntry& entry = read->second;
     entry.status = SaveApi::GetStatus();
-    With<SaveManager>([&](SaveManager& manager) {
-        // Left there, the next story would go on from it.
-        manager.loadedBody.clear();
-        if (!entry.IsGood()) return;
-        entry.date = manager.loadedDate;
-        entry.line = manager.loadedLine;
-        if (auto picture = DecodePicture(manager.loadedThumbnail, largestThumbnail))
-            entry.picture = MakeOwned<Texture>(std::move(*picture));
-    });
+    SaveApi::ForgetLoadedBody();
+    if (!entry.IsGood()) return;
+    entry.date = *SaveApi::GetLoadedDateTime();
+    entry.line = SaveApi::GetLoadedTexts();
+    if (auto picture = DecodePicture(SaveApi::GetLoadedThumbnailBytes(), largestThumbnail))
+        entry.picture = MakeOwned<Texture>(std::move(*picture));
 }
 
 }  // namespace mirelane

@@ -4,8 +4,7 @@
 
 #include "engine/pictures/texture.h"
 #include "game/foundation/date_time_value.h"
-#include "game/message/history/entry_store.h"
-#include "game/platform/native_files.h"
+#include "game/platform/save_manager.h"
 
 namespace mirelane {
 
@@ -17,7 +16,7 @@ struct ThumbnailCacheEntry {
     std::int32_t status = notRead;
     Owned<Texture> picture;  // null when it holds none
     DateTimeValue date;
-    EntryLine line;
+    SaveTexts line;
 
     bool IsRead() const { return status != notRead; }
     bool IsGood() const { return status == 0; }

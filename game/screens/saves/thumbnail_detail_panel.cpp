@@ -39,7 +39,7 @@ void ThumbnailDetailPanel::Show(std::int32_t slot, const ThumbnailCacheEntry* en
     if (!entry || !entry->IsGood()) {
         line = SystemApi::GetTextByKey(entry ? "error.load" : "saves.nothing");
     } else {
-        const EntryLine& saved = entry->line;
+        const SaveTexts& saved = entry->line;
         if (!saved.label.empty()) title += "   " + saved.label;
         date = DateText(entry->date);
         line = (saved.name.empty() ? "" : saved.name + ": ") + TextMarkup::ConvertTags(saved.text, true);

@@ -67,7 +67,7 @@ bool IsAssetMarked::Execute(int archive, const std::string& bundle, int) {
 }
 
 int GetAssetIndex::Execute(int archive, const std::string& bundle) {
-    return ResourceManager::Marks(GameMain::GetIndexedString(archive)).GetIndex(bundle);
+    return ResourceManager::GetAssetIndex(GameMain::GetIndexedString(archive), bundle);
 }
 
 bool IsSettingAtDefault::Execute(int which) {

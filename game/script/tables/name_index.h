@@ -24,7 +24,7 @@ public:
     std::optional<std::int32_t> Find(std::string_view name) const;
     std::optional<std::int32_t> FindKey(std::uint32_t key) const;
     /// In capitals, in the order they came.
-    std::vector<std::string> Names() const { return byName.Keys(); }
+    std::vector<std::string> Names() const { return byName.KeysToArray(); }
 
 private:
     KeyedTable<std::string, std::int32_t> byName;
