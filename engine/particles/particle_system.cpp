@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/particles/particle_graphic.h"
 #include "engine/scene/game_object.h"
 #include "engine/scene/transform.h"
 
@@ -39,6 +40,9 @@ void ParticleSystem::Describe(Description& d) {
     d.Field("noiseRate", &ParticleSystem::noiseRate);
     d.Field("texture", &ParticleSystem::texture);
     d.Field("size", &ParticleSystem::size);
+    d.Field("aspect", &ParticleSystem::aspect);
+    d.Field("tilt", &ParticleSystem::tilt);
+    d.Field("spin", &ParticleSystem::spin);
     d.Field("colours", &ParticleSystem::colours);
     d.Field("pace", &ParticleSystem::pace);
 }
@@ -138,7 +142,7 @@ void ParticleSystem::Add(float age) {
     const Vector2 velocity = Vector2{std::cos(angle), std::sin(angle)} * any(speed) + drift;
     const float wandering = random.Range(0, 10000);
     const Particle particle{
-        place * area - Straying(wandering, 0), velocity, age, any(life), any(size), wandering};
+        place * area - Straying(wandering, 0), velocity, age, any(life), any(size), wandering, any(spin)};
     if (age < particle.life) particles.push_back(particle);
 }
 
@@ -160,15 +164,26 @@ Color ParticleSystem::ColourAt(float part) const {
 }
 
 void ParticleSystem::Render() {
+    if (!GetComponent<ParticleGraphic>()) DrawParticles();
+}
+
+void ParticleSystem::DrawParticles(const std::optional<Rect>& clip, Color tint) {
     mesh.Clear();
     for (const Particle& particle : particles) {
-        const float age = particle.age, size = particle.size;
-        const Vector2 place = particle.start + particle.velocity * age + gravity * (age * age / 2) +
-                              Straying(particle.wandering, age) - Vector2{size, size} / 2;
-        mesh.AddQuad({place.x, place.y, size, size}, {0, 0, 1, 1},
-                     Color32::From(ColourAt(age / particle.life)));
+        const float age = particle.age;
+        const Vector2 middle = particle.start + particle.velocity * age + gravity * (age * age / 2) +
+                               Straying(particle.wandering, age);
+        const float spun = particle.spin == 0 ? 0 : particle.wandering + particle.spin * age;
+        const float angle = (tilt + spun) * radiansPerDegree;
+        const Vector2 right = Vector2{std::cos(angle), std::sin(angle)} * (particle.size / 2);
+        const Vector2 up = Vector2{-right.y, right.x} * aspect;
+        const Color32 colour = Color32::From(ColourAt(age / particle.life) * tint);
+        mesh.AddQuad({{{{middle - right - up, 0}, {0, 0}, colour},
+                       {{middle - right + up, 0}, {0, 1}, colour},
+                       {{middle + right + up, 0}, {1, 1}, colour},
+                       {{middle + right - up, 0}, {1, 0}, colour}}});
     }
-    Draw(mesh, transform->World(), DrawnMaterial(), texture);
+    Draw(mesh, transform->World(), DrawnMaterial(), texture, clip);
 }
 
 }  // namespace engine

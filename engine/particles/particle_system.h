@@ -52,7 +52,10 @@ public:
     // How they look.
 
     Ref<Texture> texture;
-    Range size{1, 1};
+    Range size{1, 1};                            // their width
+    float aspect = 1;                            // their height by their width
+    float tilt = 0;                              // in degrees, counter-clockwise
+    Range spin{0, 0};                            // in degrees a second; one that spins begins at any angle
     std::vector<Color> colours{Color::White()};  // in even steps from beginning to end
 
     // These reach all systems below the object, too.
@@ -79,7 +82,10 @@ public:
     void Awake() override;
     void OnEnable() override;
     void OnDisable() override;
+    /// For the scene's cameras, unless a ParticleGraphic beside it shows it.
     void Render() override;
+    /// As it is now, for whoever is drawing.
+    void DrawParticles(const std::optional<Rect>& clip = {}, Color tint = Color::White());
 
     /// The loop's step.
     static void StepAll(float delta);
@@ -95,6 +101,7 @@ private:
         Vector2 start, velocity;
         float age, life, size;
         float wandering;  // its place on the curves that it strays along
+        float spin;
     };
 
     template <class Call>

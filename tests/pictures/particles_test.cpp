@@ -1,5 +1,8 @@
 #include "engine/base/clock.h"
 #include "engine/base/random.h"
+#include "engine/interface/canvas.h"
+#include "engine/interface/image.h"
+#include "engine/particles/particle_graphic.h"
 #include "engine/particles/particle_system.h"
 #include "tests/pictures/drawn_test.h"
 
@@ -83,6 +86,51 @@ TEST_F(ParticlesTest, TheyMoveAndChangeWithTheirAge) {
     EXPECT_EQ(Count(), 100);
     Step(1, 1);
     EXPECT_LT(Count(), 100);
+}
+
+TEST_F(ParticlesTest, LongOnesLieAsTheyAreTiltedAndSpun) {
+    ParticleSystem& system = New();
+    system.bursts = {{0, 1}};
+    system.aspect = 7;
+    Step();
+    EXPECT_EQ(CountAt(0, 3) - CountAt(3, 0), 1);
+    system.tilt = 90;
+    EXPECT_EQ(CountAt(3, 0) - CountAt(0, 3), 1);
+
+    system.spin = {180, 180};
+    system.Restart(0.25f);
+    const auto seen = [] {
+        Display::DrawFrame();
+        return Display::Read().pixels;
+    };
+    const auto before = seen();
+    Step(1, 0.5f);
+    EXPECT_NE(seen(), before);
+}
+
+TEST_F(ParticlesTest, InACanvasTheyLieBetweenTheirNeighbours) {
+    const auto rectangle = [](Transform* parent) -> GameObject& {
+        return GameObject::New("rectangle", parent, GameObject::Kind::Rect);
+    };
+    Transform* canvas = rectangle(nullptr).AddComponent<Canvas>().transform;
+    Image& behind = rectangle(canvas).AddComponent<Image>();
+    behind.color = Color32{10, 0, 0};
+    GameObject& object = rectangle(canvas);
+    object.GetTransform().SetLocalPosition({0.5f, 0.5f, 800});
+    ParticleSystem& system = object.AddComponent<ParticleSystem>();
+    system.SetMaterial(Material::Shared("particle-add"));
+    system.colours = {Color32{1, 0, 0}};
+    system.bursts = {{0, 3}};
+    ParticleGraphic& graphic = object.AddComponent<ParticleGraphic>();
+    Step();
+    EXPECT_EQ(Count(), 13);
+    behind.transform->SetSiblingIndex(1);
+    EXPECT_EQ(Count(), 10);
+
+    behind.SetEnabled(false);
+    EXPECT_EQ(Count(), 3);  // and not once more in the scene
+    graphic.SetEnabled(false);
+    EXPECT_EQ(Count(), 0);
 }
 
 TEST_F(ParticlesTest, TheyBeginAllOverTheirArea) {
