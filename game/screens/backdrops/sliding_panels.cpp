@@ -3,19 +3,13 @@
 #include <algorithm>
 #include <ranges>
 
-#include "engine/scene/transform.h"
+#include "game/animation/transform_ext.h"
 
 namespace mirelane {
 namespace {
 
 ValueAnimation CubicSlide(EaseMode mode, float from, float to) {
     return ValueAnimation::Create(EaseValue::firstId + static_cast<int>(EaseType::Cubic), mode, from, to);
-}
-
-void PlacePanel(Transform& panel, float x) {
-    Vector3 position = panel.LocalPosition();
-    position.x = x;
-    panel.SetLocalPosition(position);
 }
 
 }  // namespace
@@ -47,8 +41,8 @@ void SlidingPanels::Step(float dt) {
         if (!animation) continue;
         const PanelPair& pair = At(pairs, i);
         const float x = pair.closedX + pair.way * animation->Update(dt);
-        PlacePanel(*At(panels, 2 * i), -x);
-        PlacePanel(*At(panels, 2 * i + 1), x);
+        TransformExt::SetLocalPositionX(*At(panels, 2 * i), -x);
+        TransformExt::SetLocalPositionX(*At(panels, 2 * i + 1), x);
         if (!animation->IsPlaying()) animation.reset();
     }
 }
