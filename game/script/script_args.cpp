@@ -34,7 +34,7 @@ std::string ScriptArgs::ReadJoinedString() {
 
 void ScriptArgs::PushInt(std::int32_t value) { thread.stack.Push(value); }
 void ScriptArgs::PushFloat(float value) { thread.stack.Push(value); }
-void ScriptArgs::PushString(std::string_view value) { thread.stack.PushText(value); }
+void ScriptArgs::PushString(std::string_view value) { thread.stack.PushString(value); }
 
 void ScriptArgs::Rewind() { thread.RewindInstruction(); }
 

@@ -40,7 +40,7 @@ namespace mirelane {
 enum class Flow {
     Next,      // at once
     EndFrame,  // in the next frame
-    Retry,     // in the next frame, with the same call
+    Retry,     // in the next frame, with the same call: the thread is rewound for it (RewindArgs)
 };
 
 enum class ScriptType { None, Int, Float, Text };
@@ -56,6 +56,12 @@ struct ScriptBuiltin {
     std::span<const ScriptType> arguments;
     ScriptType result;
     Call execute, dryRun;
+
+    Flow Run(ScriptArgs& args, bool isDryRun) const {
+        const Flow flow = (isDryRun ? dryRun : execute)(args);
+        if (flow == Flow::Retry) args.Rewind();
+        return flow;
+    }
 };
 
 namespace builtin {

@@ -15,8 +15,9 @@ struct ScriptCode {
     std::int32_t position = 0;
     std::int32_t instructionStart = 0;
 
-    /// Goes to the label with this name key; for 0 or an unknown one, to the start.
-    void Load(std::shared_ptr<const ScriptImage> script, std::uint32_t entryKey) {
+    /// Goes to the label with this name key; for 0 or an unknown one, to the start. The bytes come as the
+    /// image that ScriptImage::Load has made of them, so that threads share it.
+    void LoadFromBytes(std::shared_ptr<const ScriptImage> script, std::uint32_t entryKey) {
         const std::int32_t entry = entryKey != 0 ? script->Table().GetValueById(entryKey) : 0;
         *this = {std::move(script), entry, 0};
     }
@@ -47,7 +48,7 @@ struct ScriptCode {
     }
 
     void MarkInstruction() { instructionStart = position; }
-    void RewindInstruction() { position = instructionStart; }
+    void RewindToInstruction() { position = instructionStart; }
 
     // 0 without a script.
     std::uint32_t GetWordA(int index) const { return image ? image->Table().GetWordA(index) : 0; }

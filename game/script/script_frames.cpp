@@ -2,33 +2,34 @@
 
 #include <algorithm>
 
+#include "engine/base/text.h"
+
 namespace mirelane {
 
-ScriptFrameTable::ScriptFrameTable(const ScriptImage& script, const ScriptStack& stack,
-                                   std::int32_t frameBase) {
-    const auto slots = stack.Slots();
-    const auto functions = script.Functions();
-    // Calls and functions take turns. The frame of either ends with the base of the one below and a place in
-    // the code; a function's is where its body begins.
-    auto base = static_cast<std::size_t>(frameBase);
-    while (base >= 3 && base <= slots.size()) {
-        const auto function = std::ranges::lower_bound(functions, slots[base - 1], {}, &ScriptFunction::body);
-        if (function != functions.end() && function->body == slots[base - 1]) {
-            // The copies of the arguments lie below the frame's end, other values above it.
-            auto slot = static_cast<std::int64_t>(base) - 3 - slots[base - 3];
-            Call& call = calls.emplace_back();
-            for (const auto& [kind, offset, name] : function->params) {
-                if (offset >= 0) slot = std::max(slot, static_cast<std::int64_t>(base));
-                call.params.push_back(
-                    {kind, static_cast<std::int32_t>(slot++), std::string(script.TextAt(name))});
-            }
-        }
-        const auto below = static_cast<std::size_t>(slots[base - 2]);
-        if (below >= base) break;
-        base = below;
-    }
-    std::ranges::reverse(calls);
-    for (std::size_t i = 0; i < calls.size(); ++i) calls[i].depth = static_cast<std::int32_t>(i);
+ScriptParamRecord ScriptParamRecord::DeclaredBy(const ScriptUnit& unit) {
+    if (unit.kind != UnitKind::ParamOrEnter || !unit.Has(FrameRelative)) return {};
+    const Kind kind = unit.Has(IntParam)   ? Kind::Int
+                      : unit.Has(FloatOp)  ? Kind::Float
+                      : unit.Has(StringOp) ? Kind::String
+                                           : Kind::None;
+    return {kind, unit.operand, unit.operand};
+}
+
+void ScriptParamList::SortBySlot() { std::ranges::sort(records, {}, &ScriptParamRecord::slot); }
+
+void ScriptParamList::SortByName() {
+    std::ranges::sort(records,
+                      [](const auto& a, const auto& b) { return engine::CompareText(a.name, b.name) < 0; });
+}
+
+const ScriptParamList* ScriptFrameTable::Get(int depth) const {
+    return depth >= 0 && depth < Count() ? &frames[static_cast<std::size_t>(depth)].params : nullptr;
+}
+
+void ScriptFrameTable::Push(ScriptParamList params) { frames.push_back({Count(), std::move(params)}); }
+
+void ScriptFrameTable::Pop() {
+    if (!frames.empty()) frames.pop_back();
 }
 
 }  // namespace mirelane

@@ -4,22 +4,12 @@
 
 namespace mirelane {
 
-ScriptParamRecord ScriptParamRecord::DeclaredBy(const ScriptUnit& unit, std::int32_t position) {
-    if (unit.kind != UnitKind::ParamOrEnter || !unit.Has(FrameRelative)) return {};
-    const Kind kind = unit.Has(IntParam)   ? Kind::Int
-                      : unit.Has(FloatOp)  ? Kind::Float
-                      : unit.Has(StringOp) ? Kind::String
-                                           : Kind::None;
-    return {kind, unit.operand, position + unit.length};
-}
-
 std::shared_ptr<const ScriptImage> ScriptImage::Load(std::span<const std::uint8_t> bytes) {
     std::shared_ptr<ScriptImage> image(new ScriptImage);
     if (!image->table.Parse(bytes)) return nullptr;
     const auto code = bytes.subspan(std::min<std::size_t>(image->table.CodeStart(), bytes.size()));
     image->code.assign(code.begin(), code.end());
-    image->ReadFunctions();
-    image->shortcuts = FindShortcuts(image->code, image->functions);
+    image->shortcuts.resize(code.size() + 1);
     return image;
 }
 
@@ -28,23 +18,26 @@ ScriptUnit ScriptImage::UnitAt(std::int32_t position) const {
     return DecodeUnit(std::span(code).subspan(static_cast<std::size_t>(position)));
 }
 
-void ScriptImage::ReadFunctions() {
-    const auto end = static_cast<std::int32_t>(code.size());
-    for (std::int32_t position = 0; position < end; ++position) {
-        ScriptFunction function{position, {}, 0};
-        ScriptUnit unit = UnitAt(position);
-        for (;;) {
-            const auto param = ScriptParamRecord::DeclaredBy(unit, position);
-            if (param.kind == ScriptParamRecord::Kind::None) break;
-            const auto nameEnd = std::find(code.begin() + param.name, code.end(), 0);
-            if (nameEnd == code.end()) return;
-            function.params.push_back(param);
-            position = static_cast<std::int32_t>(nameEnd - code.begin()) + 1;
-            unit = UnitAt(position);
-        }
-        if (!unit.Is(UnitKind::ParamOrEnter)) continue;
-        function.body = position + unit.length;
-        functions.push_back(std::move(function));
+const Shortcut& ScriptImage::ShortcutAt(std::size_t position) const {
+    Shortcut& shortcut = shortcuts[position];
+    if (shortcut.kind == Shortcut::Kind::Unknown)
+        shortcut = FindShortcut(*this, static_cast<std::int32_t>(position));
+    return shortcut;
+}
+
+std::optional<ScriptFunction> ScriptImage::FunctionAt(std::int32_t position) const {
+    ScriptParamList params;
+    for (;;) {
+        const ScriptUnit unit = UnitAt(position);
+        position += unit.length;
+        if (unit.Is(UnitKind::ParamOrEnter)) return ScriptFunction{std::move(params), position};
+        ScriptParamRecord param = ScriptParamRecord::DeclaredBy(unit);
+        if (param.kind == ScriptParamRecord::Kind::None) return {};
+        const auto name = code.begin() + position, nameEnd = std::find(name, code.end(), 0);
+        if (nameEnd == code.end()) return {};
+        param.name.assign(name, nameEnd);
+        params.records.push_back(std::move(param));
+        position = static_cast<std::int32_t>(nameEnd - code.begin()) + 1;
     }
 }
 
@@ -57,7 +50,7 @@ std::string_view ScriptImage::CharacterAt(std::int32_t position) const {
 
 std::optional<std::string_view> ScriptImage::LiteralAt(std::int32_t position) const {
     const auto index = static_cast<std::size_t>(position);
-    if (index >= shortcuts.size() || shortcuts[index].kind != Shortcut::Kind::Literal) return {};
+    if (index >= shortcuts.size() || ShortcutAt(index).kind != Shortcut::Kind::Literal) return {};
     const auto text = reinterpret_cast<const char*>(code.data()) + index + 2;
     return std::string_view(text, static_cast<std::size_t>(shortcuts[index].operand));
 }

@@ -7,29 +7,17 @@
 #include <vector>
 
 #include "game/foundation/byte_stream.h"
+#include "game/script/script_frames.h"
 #include "game/script/script_shortcuts.h"
 #include "game/script/script_unit.h"
 #include "game/script/tables/table_data.h"
 
 namespace mirelane {
 
-/// What a script function declares: an argument, or a value that it has put on the stack itself.
-struct ScriptParamRecord {
-    enum class Kind : std::int32_t { None = 0, Int = 3, Float = 4, String = 6 };
-
-    Kind kind = Kind::None;
-    std::int32_t offset = 0;  // from the frame base; an argument's is below 0
-    std::int32_t name = 0;    // where it stands in the code
-
-    /// Of kind None for a unit that declares nothing. `position` is the unit's.
-    static ScriptParamRecord DeclaredBy(const ScriptUnit& unit, std::int32_t position);
-};
-
-/// A function whose declarations follow each other up to where it begins.
+/// A function whose declarations follow each other up to the unit that enters it.
 struct ScriptFunction {
-    std::int32_t start = 0;
-    std::vector<ScriptParamRecord> params;
-    std::int32_t body = 0;  // behind the unit that enters it
+    ScriptParamList params;
+    std::int32_t body = 0;  // behind that unit
 };
 
 /// A compiled script in memory, shared by the threads that run it. Positions count from the start of its
@@ -42,10 +30,12 @@ public:
     const TableData& Table() const { return table; }
     std::span<const std::uint8_t> Code() const { return code; }
     /// One for every byte of the code, so that a position is an index and a jump can go anywhere, and one
-    /// behind it.
+    /// behind it. Each is Unknown until a thread first comes to it.
     std::span<const Shortcut> Shortcuts() const { return shortcuts; }
-    /// In the order of the code.
-    std::span<const ScriptFunction> Functions() const { return functions; }
+    /// Never Unknown. The position must be one of those.
+    const Shortcut& ShortcutAt(std::size_t position) const;
+    /// The function whose first declaration stands here, or which has none and is entered here.
+    std::optional<ScriptFunction> FunctionAt(std::int32_t position) const;
 
     /// Without a length where nothing can be read.
     ScriptUnit UnitAt(std::int32_t position) const;
@@ -60,12 +50,10 @@ public:
 
 private:
     ScriptImage() = default;
-    void ReadFunctions();
 
     TableData table;
     Bytes code;
-    std::vector<ScriptFunction> functions;
-    std::vector<Shortcut> shortcuts;
+    mutable std::vector<Shortcut> shortcuts;
 };
 
 }  // namespace mirelane

@@ -211,12 +211,11 @@ bool ScriptInterpreter::CallBuiltin(const BuiltinRegistry& builtins, std::int32_
     const ScriptBuiltin* builtin = builtins.Find(number);
     if (!builtin) return true;
     const std::string_view name = builtin->name;  // the call may end the story, and the registry with it
-    const Flow flow = (Is(Status::Shadow) ? builtin->dryRun : builtin->execute)(args);
+    const Flow flow = builtin->Run(args, Is(Status::Shadow));
     if (flow != Flow::Retry) {
         retries = 0;
         return flow == Flow::Next;
     }
-    args.Rewind();
     if (++retries == longWait && !Is(Status::Shadow))
         Log::Info("script thread " + std::to_string(id) + " still waits in " + std::string(name));
     return false;
@@ -250,40 +249,48 @@ void ScriptInterpreter::Return(const ScriptUnit& unit) {
         stack.SetTop(WrapSubtract(stack.Top(), count));
     }
     if (hasResult) stack.Push(result);
+    PopFrame();
     --jumpsLeft;
 }
 
 void ScriptInterpreter::DeclareParam(const ScriptUnit& unit) {
-    const auto param = ScriptParamRecord::DeclaredBy(unit, code.instructionStart);
+    ScriptParamRecord param = ScriptParamRecord::DeclaredBy(unit);
     if (param.kind == ScriptParamRecord::Kind::None) return;
-    code.ReadString();  // the name
-    if (declared.size() < stack.Slots().size()) declared.push_back(param);
+    param.name = code.ReadString();
+    if (declared.records.size() < stack.Slots().size()) declared.records.push_back(std::move(param));
 }
 
 void ScriptInterpreter::EnterFunction() {
     using Kind = ScriptParamRecord::Kind;
-    std::ranges::sort(declared, {}, &ScriptParamRecord::offset);
-    const auto firstLocal = std::ranges::lower_bound(declared, 0, {}, &ScriptParamRecord::offset);
+    ScriptParamList params = std::exchange(declared, {});
+    params.SortBySlot();
+    auto& records = params.records;
+    const auto firstLocal = std::ranges::lower_bound(records, 0, {}, &ScriptParamRecord::offset);
 
     // Offsets count one slot for each argument. A text that was pushed for the call takes more, which moves
     // what lies below it.
     std::int32_t shift = frameBase;
-    for (ScriptParamRecord& param : declared | std::views::reverse) {
-        param.offset = WrapAdd(param.offset, shift);
-        if (param.kind == Kind::String) shift = WrapSubtract(shift, stack.BlockUnder(param.offset));
+    for (ScriptParamRecord& param : records | std::views::reverse) {
+        param.slot = WrapAdd(param.offset, shift);
+        if (param.kind == Kind::String) shift = WrapSubtract(shift, stack.BlockUnder(param.slot));
     }
 
-    for (const ScriptParamRecord& argument : std::span(declared.begin(), firstLocal))
-        if (const auto value = stack.Read(argument.offset)) stack.Push(*value);
-    stack.Push(static_cast<std::int32_t>(firstLocal - declared.begin()));
+    const auto copy = [this](ScriptParamRecord& param) {
+        const auto value = stack.Read(param.slot);
+        if (!value) return;
+        if (param.kind != Kind::String) param.slot = stack.Top();
+        stack.Push(*value);
+    };
+    std::for_each(records.begin(), firstLocal, copy);
+    stack.Push(static_cast<std::int32_t>(firstLocal - records.begin()));
     stack.Push(frameBase);
     stack.Push(code.position);
     frameBase = stack.Top();
-    for (const ScriptParamRecord& local : std::span(firstLocal, declared.end())) {
-        const auto value = local.kind != Kind::String ? stack.Read(local.offset) : std::nullopt;
-        if (value) stack.Push(*value);
-    }
-    declared.clear();
+    for (ScriptParamRecord& local : std::span(firstLocal, records.end()))
+        if (local.kind != Kind::String) copy(local);
+
+    SettleFrames();
+    frames.Push(std::move(params));
 }
 
 }  // namespace mirelane

@@ -1,5 +1,7 @@
 #include "game/script/script_interpreter.h"
 
+#include <bit>
+
 #include "game/script/script_runtime.h"
 
 namespace mirelane {
@@ -29,15 +31,21 @@ bool ScriptInterpreter::Start(std::shared_ptr<const ScriptImage> script, std::ui
 }
 
 void ScriptInterpreter::Begin(std::shared_ptr<const ScriptImage> script, std::uint32_t entryKey) {
-    code.Load(std::move(script), entryKey);
+    code.LoadFromBytes(std::move(script), entryKey);
     stack.Clear();
-    declared.clear();
+    frames.Clear();
+    quickFrames.clear();
+    declared = {};
     frameBase = 0;
     args.index = 0;
-    pendingCode.reset();
     Set(Status::Running);
     for (Status bit : {Status::Held, Status::EndFrame, Status::Paused, Status::InStringLiteral})
         Set(bit, false);
+}
+
+void ScriptInterpreter::LoadCode(std::shared_ptr<const ScriptImage> script) {
+    SettleFrames();  // while their code is there
+    code.LoadFromBytes(std::move(script), 0);
 }
 
 void ScriptInterpreter::SetPendingCode(Bytes script, std::uint32_t entryKey) {
@@ -87,21 +95,41 @@ void ScriptInterpreter::MarkInstruction() {
 }
 
 void ScriptInterpreter::RewindInstruction() {
-    code.RewindInstruction();
+    code.RewindToInstruction();
     stack.RestoreTop();
 }
 
 std::optional<std::string_view> ScriptInterpreter::ResolveString(std::int32_t reference, bool drop) {
     if (reference >= 0) return code.image->LiteralAt(reference);
-    const auto text = stack.ReadText(reference);
+    const auto text = stack.ReadStringAt(reference);
     if (drop) stack.DropText(reference);
     return text;
+}
+
+const ScriptFrameTable& ScriptInterpreter::Frames() {
+    SettleFrames();
+    return frames;
+}
+
+void ScriptInterpreter::CaptureFrameValues() {
+    using Kind = ScriptParamRecord::Kind;
+    SettleFrames();
+    if (!frames.Top()) return;
+    for (ScriptParamRecord& param : frames.Top()->records) {
+        const auto value = stack.Read(param.slot);
+        if (!value) continue;
+        if (param.kind == Kind::Int) param.intValue = *value;
+        if (param.kind == Kind::Float) param.floatValue = std::bit_cast<float>(*value);
+        if (param.kind == Kind::String) param.stringValue = ResolveString(*value, false).value_or("");
+    }
 }
 
 void ScriptInterpreter::CopyState(const ScriptInterpreter& source) {
     if (!Is(Status::Shadow)) return;
     stack = source.stack;
     code = source.code;
+    frames.CopyFrom(source.frames);
+    quickFrames = source.quickFrames;
     frameBase = source.frameBase;
     args.index = source.args.index;
     args.inCode = source.args.inCode;

@@ -63,13 +63,16 @@ public:
     void Set(Status bit, bool on = true) { status.Set(bit, on); }
 
     /// Takes over a script, so that a saved place in it can be read back.
-    void LoadCode(std::shared_ptr<const ScriptImage> script) { code.Load(std::move(script), 0); }
+    void LoadCode(std::shared_ptr<const ScriptImage> script);
     /// The thread begins this script when its run ends. Bytes that are no script change nothing.
     void SetPendingCode(Bytes script, std::uint32_t entryKey);
 
     int Id() const { return id; }
     const ScriptStack& Stack() const { return stack; }
     const ScriptCode& Code() const { return code; }
+    const ScriptFrameTable& Frames();
+    /// Notes in the innermost function's parameters what their slots hold now.
+    void CaptureFrameValues();
 
     /// The text on the stack (a reference below 0) or in the code, or none. `drop` takes it off the stack
     /// when it lies on top.
@@ -81,8 +84,7 @@ public:
     template <class Stream>
     void Serialise(Stream& s) {
         const bool isShadow = Is(Status::Shadow), isFastForward = Is(Status::FastForward);
-        ScriptFrameTable frames;
-        if (!Stream::reading && code.image) frames = {*code.image, stack, frameBase};
+        SettleFrames();
         s.Value(stack, code, values, id, frameBase, args.index, args.inCode, status, frames);
         // How the thread runs now is not the snapshot's business: one taken on a fast-forward run would bring
         // that back for good.
@@ -98,11 +100,20 @@ private:
         std::uint32_t entryKey = 0;
     };
 
+    /// A function that was entered by a shortcut. All about its parameters follows from these two.
+    struct QuickFrame {
+        std::int32_t function = 0;  // where its declarations begin
+        std::int32_t base = 0;
+    };
+
     /// False when the thread broke down.
     bool RunUnits();
     /// Runs on as long as units only compute, and stops in front of the first one that does more.
     void TakeShortcuts();
     void Leave(const Shortcut* next, std::int32_t top, std::int32_t base);
+    /// Writes the quick frames out, into the table.
+    void SettleFrames();
+    void PopFrame() { quickFrames.empty() ? frames.Pop() : quickFrames.pop_back(); }
     /// Back to the first instruction of another script.
     void Begin(std::shared_ptr<const ScriptImage> script, std::uint32_t entryKey);
 
@@ -132,7 +143,9 @@ private:
     ScriptStack stack;
     ScriptCode code;
     ScriptArgs args{*this};
-    std::vector<ScriptParamRecord> declared;  // by the function that is about to begin
+    ScriptFrameTable frames;
+    std::vector<QuickFrame> quickFrames;  // above those of the table; most end before anybody asks for them
+    ScriptParamList declared;             // by the function that is about to begin
     std::optional<PendingCode> pendingCode;
     std::int32_t id = 0;
     std::int32_t frameBase = 0;

@@ -30,8 +30,18 @@ void ScriptRuntime::Tick() {
 }
 
 bool ScriptRuntime::Register(const ScriptBuiltin& builtin) {
-    auto& registry = builtin.form == ScriptBuiltin::Form::Stack ? stackBuiltins : codeBuiltins;
-    return registry.TryAdd(builtin.id, builtin);
+    return builtin.form == ScriptBuiltin::Form::Stack ? RegisterStackBuiltin(builtin)
+                                                      : RegisterCodeBuiltin(builtin);
+}
+
+Flow ScriptRuntime::CallStackBuiltin(std::int32_t id, ScriptArgs& args, bool dryRun) const {
+    const ScriptBuiltin* builtin = stackBuiltins.Find(id);
+    return builtin ? builtin->Run(args, dryRun) : Flow::Next;
+}
+
+Flow ScriptRuntime::CallCodeBuiltin(std::int32_t id, ScriptArgs& args, bool dryRun) const {
+    const ScriptBuiltin* builtin = codeBuiltins.Find(id);
+    return builtin ? builtin->Run(args, dryRun) : Flow::Next;
 }
 
 ScriptInterpreter& ScriptRuntime::Thread(int id) const {

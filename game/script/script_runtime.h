@@ -37,7 +37,17 @@ public:
     // What scripts call. A number is taken once; a second built-in with it is refused.
 
     BuiltinRegistry stackBuiltins, codeBuiltins;
+    bool RegisterStackBuiltin(const ScriptBuiltin& builtin) {
+        return stackBuiltins.TryAdd(builtin.id, builtin);
+    }
+    bool RegisterCodeBuiltin(const ScriptBuiltin& builtin) {
+        return codeBuiltins.TryAdd(builtin.id, builtin);
+    }
+    /// Whichever of the two its form asks for.
     bool Register(const ScriptBuiltin& builtin);
+    // With the arguments that a thread has ready. A number that nobody has taken does nothing.
+    Flow CallStackBuiltin(std::int32_t id, ScriptArgs& args, bool dryRun) const;
+    Flow CallCodeBuiltin(std::int32_t id, ScriptArgs& args, bool dryRun) const;
 
     // What hears of the scripts. Both may be missing.
 

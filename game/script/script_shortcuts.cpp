@@ -43,42 +43,75 @@ constexpr bool IsOperator(const ScriptUnit& unit) {
     return unit.flags == NoFlags && (isArithmetic || IsComparison(unit.kind));
 }
 
-/// For the units that `code` begins with.
-Shortcut FindShortcut(std::span<const std::uint8_t> code) {
-    const auto ahead = [&](std::size_t bytes) {
-        return DecodeUnit(code.subspan(std::min(bytes, code.size())));
-    };
-    const ScriptUnit unit = ahead(0), next = ahead(8);
-    Shortcut found{Kind::None, static_cast<std::uint8_t>(unit.kind), unit.Has(FrameRelative), unit.operand};
-    const auto findOperator = [&](const ScriptUnit& operation, Kind kind) {
-        if (!IsOperator(operation)) return;
+constexpr bool ComparesTexts(const ScriptUnit& unit) {
+    return IsComparison(unit.kind) && unit.flags == StringOp;
+}
+
+/// Among the units that compute and jump.
+Shortcut FindRow(const ScriptImage& script, std::int32_t position) {
+    const auto ahead = [&](std::int32_t bytes) { return script.UnitAt(position + bytes); };
+    const ScriptUnit unit = ahead(0), next = ahead(unit.length);
+    Shortcut found{Kind::None, 0, unit.Has(FrameRelative), unit.operand};
+    const auto fold = [&](Kind kind, const ScriptUnit& operation) {
         found.kind = kind;
         found.detail = static_cast<std::uint8_t>(operation.kind);
+        return found;
     };
 
-    findOperator(unit, Kind::OnStack);
-    if (IsComparison(unit.kind) && unit.flags == StringOp) found.kind = Kind::OnTexts;
+    if (unit.Is(UnitKind::Add) && next.Is(UnitKind::LoadIndirect)) return {Kind::LoadElement};
+    if (IsOperator(unit)) return fold(Kind::OnStack, unit);
+    if (ComparesTexts(unit)) return fold(Kind::OnTexts, unit);
     const auto single = std::ranges::find_if(
         singleUnits, [&](const auto& known) { return unit.Is(known.unit, known.flags); });
     if (single == std::end(singleUnits)) return found;
     found.kind = single->shortcut;
-    if (unit.kind == UnitKind::Return) found.detail = !unit.Has(NoResult);
-    if (unit.kind == UnitKind::LoadImmediate) findOperator(next, Kind::OnValue);
-    if (unit.kind == UnitKind::Load) findOperator(next, Kind::OnSlot);
-    if (unit.kind == UnitKind::Load && next.Is(UnitKind::LoadImmediate, HasImmediate))
-        findOperator(ahead(16), Kind::OnBoth);
+
+    if (unit.kind == UnitKind::LoadImmediate && IsOperator(next)) return fold(Kind::OnValue, next);
+    if (unit.kind == UnitKind::LoadImmediate && ComparesTexts(next)) return fold(Kind::OnLiteral, next);
+    if (unit.kind == UnitKind::Load && IsOperator(next)) return fold(Kind::OnSlot, next);
+    if (unit.kind == UnitKind::Load && next.Is(UnitKind::LoadImmediate, HasImmediate) &&
+        IsOperator(ahead(16))) {
+        script.ShortcutAt(static_cast<std::size_t>(position) + 8);  // the value is taken from there
+        return fold(Kind::OnBoth, ahead(16));
+    }
     if (unit.kind == UnitKind::LoadAddress && next.Is(UnitKind::IncRef) && ahead(12).Is(UnitKind::Pop))
         found.kind = Kind::Count;
+    if (unit.kind == UnitKind::Return) found.detail = !unit.Has(NoResult);
+    const bool isJump = found.kind >= Kind::Jump && found.kind <= Kind::Call;
+    if (isJump && static_cast<std::size_t>(found.operand) > script.Code().size()) found.kind = Kind::None;
     return found;
 }
 
-/// Whether all that it declares are its arguments, one slot for each. A text could have brought its block.
-bool HasPlainArguments(const ScriptFunction& function) {
-    auto offset = -3 - static_cast<std::int32_t>(function.params.size());
-    return function.params.size() <= UINT8_MAX &&
-           std::ranges::all_of(function.params, [&](const auto& param) {
-               return param.kind != ScriptParamRecord::Kind::String && param.offset == offset++;
-           });
+/// Only where all that the function declares are its arguments, one slot for each. A text could have brought
+/// its block.
+Shortcut FindEnter(const std::optional<ScriptFunction>& function) {
+    if (!function || function->params.records.size() > UINT8_MAX) return {Kind::None};
+    const auto count = static_cast<std::uint8_t>(function->params.records.size());
+    std::int32_t offset = -3 - count;
+    for (const ScriptParamRecord& param : function->params.records)
+        if (param.kind == ScriptParamRecord::Kind::String || param.offset != offset++) return {Kind::None};
+    return {Kind::Enter, count, false, function->body};
+}
+
+Shortcut FindLiteral(std::span<const std::uint8_t> text) {
+    const auto end = std::ranges::find(text, 0);
+    if (end == text.end()) return {Kind::None};
+    const int first = text[0], initial = first >= 0x80                  ? 0
+                                         : first >= 'A' && first <= 'Z' ? first - 'A' + 'a'
+                                                                        : first;
+    return {Kind::Literal, static_cast<std::uint8_t>(initial), false,
+            static_cast<std::int32_t>(end - text.begin())};
+}
+
+/// Most texts differ in their first letters, which then decide their order. 0 when they don't tell.
+int CompareInitials(std::span<const Shortcut> shortcuts, std::int32_t left, std::int32_t right) {
+    const auto initial = [&](std::size_t position) {
+        const bool isLiteral = position < shortcuts.size() && shortcuts[position].kind == Kind::Literal;
+        return isLiteral ? int{shortcuts[position].detail} : 0;
+    };
+    const int first = initial(static_cast<std::size_t>(left)),
+              second = initial(static_cast<std::size_t>(right));
+    return first != 0 && second != 0 ? first - second : 0;
 }
 
 std::int32_t SlotOf(const Shortcut& variable, std::int32_t frameBase) {
@@ -87,26 +120,21 @@ std::int32_t SlotOf(const Shortcut& variable, std::int32_t frameBase) {
 
 }  // namespace
 
-std::vector<Shortcut> FindShortcuts(std::span<const std::uint8_t> code,
-                                    std::span<const ScriptFunction> functions) {
-    std::vector<Shortcut> shortcuts(code.size() + 1);
-    std::size_t textEnd = code.size();  // the next 0 byte
-    for (std::size_t i = code.size(); i-- > 0;) {
-        if (code[i] == 0) textEnd = i;
-        if (code[i] != 0xA0) continue;  // none of the units in question begins with anything else
-        Shortcut found = FindShortcut(code.subspan(i));
-        const bool isJump = found.kind >= Kind::Jump && found.kind <= Kind::Call;
-        if (isJump && static_cast<std::size_t>(found.operand) > code.size()) found.kind = Kind::None;
-        if (DecodeUnit(code.subspan(i)).Is(UnitKind::StringLiteral) && textEnd < code.size())
-            found = {Kind::Literal, 0, false, static_cast<std::int32_t>(textEnd - i - 2)};
-        shortcuts[i] = found;
+Shortcut FindShortcut(const ScriptImage& script, std::int32_t position) {
+    const ScriptUnit unit = script.UnitAt(position);
+    if (unit.kind == UnitKind::ParamOrEnter) return FindEnter(script.FunctionAt(position));
+    if (unit.kind == UnitKind::StringLiteral)
+        return FindLiteral(script.Code().subspan(static_cast<std::size_t>(position + unit.length)));
+    return FindRow(script, position);
+}
+
+void ScriptInterpreter::SettleFrames() {
+    for (const auto& [function, base] : quickFrames) {
+        ScriptParamList params = code.image->FunctionAt(function)->params;
+        for (ScriptParamRecord& param : params.records) param.slot = base + param.offset;  // of its copy
+        frames.Push(std::move(params));
     }
-    for (const ScriptFunction& function : functions) {
-        if (!HasPlainArguments(function)) continue;
-        shortcuts[static_cast<std::size_t>(function.start)] = {
-            Kind::Enter, static_cast<std::uint8_t>(function.params.size()), false, function.body};
-    }
-    return shortcuts;
+    quickFrames.clear();
 }
 
 void ScriptInterpreter::Leave(const Shortcut* next, std::int32_t top, std::int32_t base) {
@@ -117,7 +145,7 @@ void ScriptInterpreter::Leave(const Shortcut* next, std::int32_t top, std::int32
 
 // Where the loop lies in memory makes a third of its speed.
 [[gnu::aligned(64)]] void ScriptInterpreter::TakeShortcuts() {
-    if (!code.image || owner.jumpListener) return;
+    if (!code.image || owner.jumpListener || jumpsLeft <= 0 || !declared.records.empty()) return;
     const auto has = [](const auto& list, std::int32_t i) {
         return static_cast<std::size_t>(i) < list.size();
     };
@@ -131,6 +159,12 @@ void ScriptInterpreter::Leave(const Shortcut* next, std::int32_t top, std::int32
     const auto slots = stack.Slots();
     // The stack has been as high as this, so that up to here a push needs no further care.
     const std::int32_t room = stack.HighWater();
+
+    const auto compareLiterals = [&](std::int32_t left, std::int32_t right) __attribute__((always_inline)) {
+        if (left == right) return 0;
+        const int order = CompareInitials(shortcuts, left, right);
+        return order != 0 ? order : CompareTexts(code.image->LiteralAt(left), code.image->LiteralAt(right));
+    };
 
     for (;;) {
         const std::int32_t operand = next->operand;
@@ -154,6 +188,14 @@ void ScriptInterpreter::Leave(const Shortcut* next, std::int32_t top, std::int32
                 slots[top - 1] = slots[slots[top - 1]];
                 next += 4;
                 continue;
+            case Kind::LoadElement:
+                if (top < 2) return Leave(next, top, base);
+                slot = WrapAdd(slots[top - 2], slots[top - 1]);
+                if (!has(slots, slot)) return Leave(next, top, base);
+                slots[--top - 1] = slot;
+                slots[top - 1] = slots[slot];
+                next += 8;
+                continue;
             case Kind::Store:
                 if (top < 2 || !has(slots, slots[top - 2])) return Leave(next, top, base);
                 slots[slots[top - 2]] = slots[top - 1];
@@ -173,6 +215,7 @@ void ScriptInterpreter::Leave(const Shortcut* next, std::int32_t top, std::int32
             case Kind::Count:
                 slot = SlotOf(*next, base);
                 if (top >= room || !has(slots, slot)) return Leave(next, top, base);
+                slots[top] = slot;
                 slots[slot] = WrapAdd(slots[slot], 1);
                 next += 16;
                 continue;
@@ -208,6 +251,7 @@ void ScriptInterpreter::Leave(const Shortcut* next, std::int32_t top, std::int32
                 slots[top++] = base;
                 slots[top++] = operand;
                 base = top;
+                quickFrames.push_back({static_cast<std::int32_t>(next - start), base});
                 next = start + operand;
                 continue;
             }
@@ -215,7 +259,8 @@ void ScriptInterpreter::Leave(const Shortcut* next, std::int32_t top, std::int32
                 // From the function's frame to that of its call, and on to the caller's.
                 if (top < 1 || base < 3 || base > top) return Leave(next, top, base);
                 const std::int32_t call = slots[base - 2];
-                if (call < 3 || call > base) return Leave(next, top, base);
+                const std::int32_t copies = slots[base - 3];
+                if (call < 3 || call > base || copies < 0 || copies > base - 3) return Leave(next, top, base);
                 const std::int32_t arguments = WrapSubtract(call - 3, slots[call - 3]),
                                    target = slots[call - 1];
                 if (arguments < 0 || arguments >= call || !has(shortcuts, target))
@@ -224,6 +269,7 @@ void ScriptInterpreter::Leave(const Shortcut* next, std::int32_t top, std::int32
                 base = slots[call - 2];
                 top = arguments;
                 if (next->detail) slots[top++] = result;
+                PopFrame();
                 next = start + target;
                 if (--jumpsLeft <= 0) return Leave(next, top, base);
                 continue;
@@ -237,35 +283,42 @@ void ScriptInterpreter::Leave(const Shortcut* next, std::int32_t top, std::int32
                 break;
             case Kind::OnValue:
                 if (top < 1 || top >= room) return Leave(next, top, base);
-                right = operand;
+                right = slots[top] = operand;
                 left = slots[top - 1];
                 next += 12;
                 break;
             case Kind::OnSlot:
                 slot = SlotOf(*next, base);
                 if (top < 1 || top >= room || !has(slots, slot)) return Leave(next, top, base);
-                right = slots[slot];
+                right = slots[top] = slots[slot];
                 left = slots[top - 1];
                 next += 12;
                 break;
             case Kind::OnBoth:
                 slot = SlotOf(*next, base);
                 if (top + 2 > room || !has(slots, slot)) return Leave(next, top, base);
-                right = next[8].operand;
                 left = slots[slot];
-                ++top;
+                right = slots[++top] = next[8].operand;
                 next += 20;
                 break;
+            // Below 0, a text lies on the stack and has to be taken off.
             case Kind::OnTexts:
-                // Below 0, a text lies on the stack and has to be taken off.
                 if (top < 2 || slots[top - 2] < 0 || slots[top - 1] < 0) return Leave(next, top, base);
                 --top;
-                left = slots[top - 1] == slots[top] ? 0
-                                                    : CompareTexts(code.image->LiteralAt(slots[top - 1]),
-                                                                   code.image->LiteralAt(slots[top]));
+                left = compareLiterals(slots[top - 1], slots[top]);
                 right = 0;
                 next += 4;
                 break;
+            case Kind::OnLiteral:
+                if (top < 1 || top >= room || slots[top - 1] < 0 || operand < 0)
+                    return Leave(next, top, base);
+                slots[top] = operand;
+                left = compareLiterals(slots[top - 1], operand);
+                right = 0;
+                next += 12;
+                break;
+
+            case Kind::Unknown: code.image->ShortcutAt(static_cast<std::size_t>(next - start)); continue;
             case Kind::Literal:
             case Kind::None: return Leave(next, top, base);
             default: __builtin_unreachable();
@@ -289,17 +342,15 @@ void ScriptInterpreter::Leave(const Shortcut* next, std::int32_t top, std::int32
             case UnitKind::Ne: holds = left != right; break;
             default: __builtin_unreachable();
         }
-        if (next->kind == Kind::JumpIfTrue || next->kind == Kind::JumpIfFalse) {
-            --top;
-            if (holds != (next->kind == Kind::JumpIfTrue)) {
-                next += 8;
-                continue;
-            }
-            next = start + next->operand;
-            if (--jumpsLeft <= 0) return Leave(next, top, base);
-        } else {
-            slots[top - 1] = holds;
+        slots[top - 1] = holds;
+        if (next->kind != Kind::JumpIfTrue && next->kind != Kind::JumpIfFalse) continue;
+        --top;
+        if (holds != (next->kind == Kind::JumpIfTrue)) {
+            next += 8;
+            continue;
         }
+        next = start + next->operand;
+        if (--jumpsLeft <= 0) return Leave(next, top, base);
     }
 }
 

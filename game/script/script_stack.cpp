@@ -30,7 +30,7 @@ void ScriptStack::SetTop(int newTop) {
     highWater = std::max(highWater, top);
 }
 
-void ScriptStack::PushText(std::string_view text) {
+void ScriptStack::PushString(std::string_view text) {
     text = text.substr(0, text.find('\0'));
     // One slot beyond the reference has to stay free.
     if (text.size() / 4 + 3 > slots.size() || top + BlockSize(text) + 1 >= Capacity())
@@ -44,7 +44,7 @@ void ScriptStack::PushText(std::string_view text) {
     Push(static_cast<std::uint32_t>(first) | referenceBit);
 }
 
-std::optional<std::string_view> ScriptStack::ReadText(std::int32_t reference) {
+std::optional<std::string_view> ScriptStack::ReadStringAt(std::int32_t reference) {
     const int first = FirstSlot(reference);
     if (first >= 0x20000000) return Fail(Error::Underflow), std::nullopt;
     if (!Check(first)) return {};
@@ -68,7 +68,7 @@ int ScriptStack::BlockUnder(int slot) {
 }
 
 int ScriptStack::SlotOfReference(std::int32_t reference) {
-    const auto text = reference < 0 ? ReadText(reference) : std::nullopt;
+    const auto text = reference < 0 ? ReadStringAt(reference) : std::nullopt;
     return text ? FirstSlot(reference) + BlockSize(*text) : -1;
 }
 

@@ -71,9 +71,9 @@ public:
     // A text fills a block of slots: a 0 byte, the text, and 0 bytes up to the next slot, one at least. The
     // slot above the block holds the reference to it: the block's first slot, with the highest bit set.
 
-    void PushText(std::string_view text);
-    /// The text of a block, or none. It is good until the next push.
-    std::optional<std::string_view> ReadText(std::int32_t reference);
+    void PushString(std::string_view text);
+    /// The text of the block that a reference names, or none. It is good until the next push.
+    std::optional<std::string_view> ReadStringAt(std::int32_t reference);
     /// Removes the text when its block lies on top, alone or under its own reference. A copy of a reference
     /// may be used far above its text, which then stays.
     void DropText(std::int32_t reference);

@@ -23,7 +23,7 @@ TEST(ScriptStack, KeepsItsErrorsToItself) {
     // A text wants one more slot than it fills.
     stack.Clear();
     stack.SetTop(2);
-    stack.PushText("");
+    stack.PushString("");
     EXPECT_EQ(stack.GetError(), ScriptStack::Error::Overflow);
     EXPECT_EQ(stack.Top(), 2);
 }
@@ -31,13 +31,13 @@ TEST(ScriptStack, KeepsItsErrorsToItself) {
 TEST(ScriptStack, TextsLieInBlocksUnderTheirReferences) {
     ScriptStack stack(100);
     stack.SetTop(5);
-    stack.PushText("abc");
+    stack.PushString("abc");
     EXPECT_EQ(stack.Top(), 8);
     const std::int32_t reference = stack.Read(-1).value();
     EXPECT_EQ(static_cast<std::uint32_t>(reference), 0x80000005);
     EXPECT_EQ(stack.Read(5), 'a' << 8 | 'b' << 16 | 'c' << 24);
     EXPECT_EQ(stack.Read(6), 0);
-    EXPECT_EQ(stack.ReadText(reference), "abc");
+    EXPECT_EQ(stack.ReadStringAt(reference), "abc");
 
     // A copy that is used elsewhere must not take off what lies between.
     stack.Push(1);
@@ -48,7 +48,7 @@ TEST(ScriptStack, TextsLieInBlocksUnderTheirReferences) {
     stack.DropText(stack.Pop());
     EXPECT_EQ(stack.Top(), 5);
     EXPECT_EQ(stack.GetError(), ScriptStack::Error::None);
-    EXPECT_EQ(stack.ReadText(static_cast<std::int32_t>(0x80000019)), std::nullopt);
+    EXPECT_EQ(stack.ReadStringAt(static_cast<std::int32_t>(0x80000019)), std::nullopt);
     EXPECT_EQ(stack.GetError(), ScriptStack::Error::Overflow);
 }
 
@@ -262,13 +262,13 @@ TEST(ScriptRuntime, ASavedThreadTellsWhichFunctionsItIsIn) {
     EXPECT_EQ(threads, 2);
     EXPECT_TRUE(status.Get(ScriptInterpreter::Status::Running));
     EXPECT_EQ(argumentMode, 1);
-    ASSERT_EQ(frames.calls.size(), 2u);
-    EXPECT_EQ(frames.calls[0].params[0].name, "far");
-    EXPECT_EQ(stack.Read<float>(frames.calls[0].params[0].slot), 0.5f);
-    ASSERT_EQ(frames.calls[1].params.size(), 2u);
-    EXPECT_EQ(frames.calls[1].params[0].kind, ScriptParamRecord::Kind::String);
-    EXPECT_EQ(frames.calls[1].params[1].name, "n");
-    EXPECT_EQ(stack.Read(frames.calls[1].params[1].slot), 7);
+    ASSERT_EQ(frames.Count(), 2);
+    const auto &outer = frames.Get(0)->records, &inner = frames.Top()->records;
+    EXPECT_EQ(outer.at(0).name, "far");
+    EXPECT_EQ(stack.Read<float>(outer.at(0).slot), 0.5f);
+    EXPECT_EQ(inner.at(0).kind, ScriptParamRecord::Kind::String);
+    EXPECT_EQ(inner.at(1).name, "n");
+    EXPECT_EQ(stack.Read(inner.at(1).slot), 7);
 }
 
 }  // namespace
