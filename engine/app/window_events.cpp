@@ -71,6 +71,8 @@ void PostChange(Input::Button button, bool down, int pad = 0) {
         Input::Post(Input::Release{button, pad});
 }
 
+bool IsEnter(SDL_Scancode key) { return key == SDL_SCANCODE_RETURN || key == SDL_SCANCODE_KP_ENTER; }
+
 void ReportKey(SDL_Scancode code, bool down) {
     const auto found = std::find(scancodes.begin() + 1, scancodes.end(), code);
     if (found != scancodes.end()) PostChange(static_cast<Key>(found - scancodes.begin()), down);
@@ -127,7 +129,11 @@ void WindowEvents::Report(const SDL_Event& event, Vector2 windowSize) {
         case SDL_WINDOWEVENT: return Display::Expose();
 
         case SDL_KEYDOWN:
-        case SDL_KEYUP: return ReportKey(event.key.keysym.scancode, event.type == SDL_KEYDOWN);
+            // With Alt, Enter is meant for the window; it doesn't count when Alt is let go first, either.
+            if (IsEnter(event.key.keysym.scancode) && (event.key.keysym.mod & KMOD_ALT || event.key.repeat))
+                return;
+            return ReportKey(event.key.keysym.scancode, true);
+        case SDL_KEYUP: return ReportKey(event.key.keysym.scancode, false);
         case SDL_TEXTINPUT: return Input::Post(Input::Typing{event.text.text});
         case SDL_KEYMAPCHANGED: return TellLayout();
 

@@ -64,8 +64,7 @@ void AdvanceController::Step() {
         else
             CheckSkip();
         CheckReturnHold();
-        if (!choicesOpen && !consumed && !historyOpened && !CheckBacklog() && !CheckMenuWindow2())
-            CheckMenuWindow1(false);
+        if (!consumed && !historyOpened && !CheckBacklog() && !CheckMenuWindow2()) CheckMenuWindow1(false);
         SystemApi::SetTimeScale(skipRunning || skipHeld ? skipTimeScale : 1);
         SystemApi::SetReturnRequest(returnRequested);
     }

@@ -124,6 +124,7 @@ void GameStateController::StepRunning(float deltaTime) {
     GameApi::MarkCurrentLineRead();
     if (Story::choices) Story::choices->Finish();
     if (Story::sound) Story::sound->Clear();
+    SystemApi::SetReturnRequest(false);  // nothing leads back from the end
     step = Step::Ending;
 }
 
@@ -277,6 +278,7 @@ void GameStateController::WriteState(ByteStreamWriter& writer) {
 
 Task<> GameStateController::ReadStateAsync(SharedReader reader) {
     const ScopedValue restoring(isRestoring, true);
+    if (step == Step::Ending) step = Step::Running;  // it ended just as the way back began
     SerialiseOwnState(*reader);
     ApplyCameraState(display->IsAnimating());
     ApplyCurve(screenEffect->enabled);

@@ -1,5 +1,6 @@
 #include "game/core/input_command_map.h"
 
+#include "game/animation/utilities/keyed_record_list.h"
 #include "game/input/input_action_registry.h"
 #include "game/input/input_manager.h"
 
@@ -52,6 +53,16 @@ bool Test(InputCommandId command, KeyTest testKey, ActionTest testAction) {
 }
 
 }  // namespace
+
+void InputCommandMap::Awake() {
+    CheckInstance();
+    recordSource = GetComponent<KeyedRecordList>();
+}
+
+int InputCommandMap::GetRecordCount() {
+    return With<InputCommandMap>(
+        0, [](InputCommandMap& map) { return map.recordSource ? map.recordSource->GetCount() : 0; });
+}
 
 std::span<const InputCommandMap::Binding> InputCommandMap::GetKeyBindings() { return keyBindings; }
 std::span<const InputCommandMap::Binding> InputCommandMap::GetActionBindings() { return actionBindings; }

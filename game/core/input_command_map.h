@@ -6,6 +6,8 @@
 
 namespace mirelane {
 
+class KeyedRecordList;
+
 /// What developers can do to the tools that lie over the game.
 enum class InputCommandId {
     Confirm,
@@ -41,7 +43,10 @@ public:
     bool settingA = false, settingB = false;
     Vector3 settingVector;  // where something was last dragged to
 
-    void Awake() override { CheckInstance(); }
+    Ref<KeyedRecordList> recordSource;  // beside it; may be missing
+    static int GetRecordCount();
+
+    void Awake() override;
     static void Describe(auto& v) {
         v.Field("settingA", &InputCommandMap::settingA);
         v.Field("settingB", &InputCommandMap::settingB);

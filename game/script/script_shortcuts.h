@@ -40,7 +40,7 @@ struct Shortcut {
         Literal,    // Nothing to do, but a text of this length stands here.
     };
 
-    Kind kind = Kind::None;
+    Kind kind = Kind::Unknown;
     /// An operator's UnitKind; how many arguments a function has, or results; the small form of a literal's
     /// first letter when that is ASCII.
     std::uint8_t detail = 0;

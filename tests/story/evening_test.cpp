@@ -3,6 +3,7 @@
 #include "game/core/advance_api.h"
 #include "game/message/window/message_panel.h"
 #include "game/message/window/object_display_manager.h"
+#include "game/ui/window_manager.h"
 #include "tests/support/folder_test.h"
 #include "tests/support/game_run.h"
 
@@ -64,6 +65,15 @@ protected:
             Release("Backspace");
             game.StepUntil(&AdvanceApi::IsHistoryEnabled);  // the story goes on from there
         }
+    }
+    void PlayToLastLine() {
+        PlayToChoice();
+        Tap("DownArrow");
+        Tap("Enter");
+        AfterChoice();
+        PlayTo("Behind them");
+        game.WaitForLine();
+        game.Step(5);
     }
     static bool IsOnStage(int slot) { return static_cast<bool>(IndexedObjectRegistry::GetAt(slot)->object); }
 
@@ -190,6 +200,54 @@ TEST_F(EveningTest, NightFallsBehindTheLanterns) {
         ASSERT_TRUE(IsOnStage(slot));
         EXPECT_EQ(IndexedObjectRegistry::GetAt(slot)->object->node->GetEffectiveColour().a, 1) << slot;
     }
+}
+
+TEST_F(EveningTest, GoingBackAndOnAtOnceFromTheLastLineLeavesAStoryThatRuns) {
+    PlayToLastLine();
+    Press("Backspace");
+    game.Step();
+    Press("Enter");
+    game.Step(2);
+    Release("Backspace");
+    Release("Enter");
+    for (int i = 0; i < 20 && !Scene::Find<TitleScreen>(); ++i) {
+        Tap("Enter");
+        game.Step(30);
+    }
+    EXPECT_TRUE(Scene::Find<TitleScreen>());
+}
+
+TEST_F(EveningTest, TheEndFadesOutAndTheTitleFadesIn) {
+    PlayToLastLine();
+    Tap("Enter");
+    game.StepUntil([] { return UiPageManager::IsScreenCovered() || !IsOnStage(1); });
+    EXPECT_TRUE(UiPageManager::IsScreenCovered());
+    game.StepUntil([] { return static_cast<bool>(Scene::Find<TitleScreen>()); });
+    EXPECT_TRUE(UiPageManager::IsScreenCovered());
+    game.WaitForTitle();
+    EXPECT_FALSE(UiPageManager::IsFadeOverlayActive());
+}
+
+TEST_F(EveningTest, AChoiceWaitsUnderTheMenuAndTheLinesSoFar) {
+    PlayToChoice();
+    const auto visit = [&](int window) {
+        game.StepUntil([&] { return WindowManager::IsOpen(window) && UiPageManager::IsMenuInputEnabled(); });
+        game.Step(60);
+        Tap("DownArrow");
+        Tap("Escape");
+        game.StepUntil([&] { return !WindowManager::IsOpen(window) && !UiPageManager::IsBusy(); });
+        game.Step(60);
+        EXPECT_TRUE(Story::AreChoicesOpen());
+    };
+    Tap("M");
+    visit(1);
+    Tap("L");
+    visit(0);
+    Input::Post(Input::WheelTurn{{0, 1}});
+    visit(0);
+    Tap("DownArrow");
+    Tap("Enter");
+    EXPECT_THAT(AfterChoice(), testing::StartsWith("They smell"));
 }
 
 }  // namespace

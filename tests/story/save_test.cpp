@@ -1,6 +1,7 @@
 #include "engine/particles/particle_system.h"
 #include "engine/pictures/display.h"
 #include "game/core/game_main.h"
+#include "game/core/system_api.h"
 #include "game/foundation/parameters.h"
 #include "game/platform/save_manager.h"
 #include "game/platform/system_data.h"
@@ -130,6 +131,32 @@ TEST_F(SaveTest, AQuestionIsAskedAgainInTheNextRun) {
     game.WaitForLine();
     game.StepUntil([&] { return !game.CurrentText().starts_with("He holds"); });
     EXPECT_THAT(game.CurrentText(), testing::StartsWith("They smell"));
+}
+
+TEST_F(SaveTest, ASaveOfAnUnknownScriptIsRefusedAndForgotten) {
+    {
+        GameRun game;
+        game.OpenStory();
+        SaveApi::SaveSlot(1);
+        game.StepUntil([] { return !SaveApi::IsBusy(); });
+    }
+    GameRun game;
+    game.WaitForTitle();
+    SaveApi::LoadSlot(1);
+    game.StepUntil([] { return !SaveApi::IsBusy(); });
+    constexpr std::size_t scriptNumberAt = 13;
+    const_cast<Bytes&>(*Story::saves->PendingLoadData()).at(scriptNumberAt) ^= 1;
+
+    game.Tap(Key::Enter);
+    const auto notice = [] { return Scene::Find<NoticeWidgetController>(); };
+    game.StepUntil([&] { return notice() && notice()->IsWaiting() && !UiPageManager::IsBusy(); });
+    EXPECT_EQ(notice()->label->RawText(), SystemApi::GetTextByKey("error.load"));
+    EXPECT_FALSE(UiPageManager::IsScreenCovered());
+    EXPECT_THAT(TakeErrors(), testing::ElementsAre(testing::HasSubstr("has no script")));
+    game.Step(2);
+    game.Tap(Key::Enter);
+    game.OpenStory();
+    EXPECT_THAT(game.CurrentText(), testing::StartsWith("When the water"));
 }
 
 }  // namespace

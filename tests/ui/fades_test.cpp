@@ -1,5 +1,6 @@
 #include "engine/app/screen.h"
 #include "engine/prefab/prefab.h"
+#include "game/animation/view_component.h"
 #include "game/ui/groups/screen_fade_group.h"
 #include "tests/ui/ui_fixture.h"
 
@@ -184,6 +185,27 @@ TEST_F(ScreenFadeTest, AFadeUnderWayIsSaved) {
     restored->Cover({0, 0, 0, 1}, 0);
     Step(2, 0.25f);
     EXPECT_EQ(image->color, Color(0, 0, 0, 1));
+}
+
+TEST_F(ScreenFadeTest, ACoverMovesItsAlphaAloneAndAlwaysEnds) {
+    auto& group = Instantiate(prefab->GetComponent<ScreenFadeGroup>(), &manager->mainRoot->GetTransform());
+    Step();
+    group.Cover(Color::Black(), 1);
+    ByteStreamWriter writer(1000);
+    group.WriteState(writer);
+    ByteStreamReader reader(writer.Written());
+    for (const bool moves : {false, false, false, true}) {
+        std::optional<ValueAnimation> channel;
+        SerialiseAnimation(reader, channel);
+        EXPECT_EQ(channel.has_value(), moves);
+    }
+    for (const float duration : {-1.0f, std::nanf("")}) {
+        group.FadeColour(Color::Clear(), {0, 0, 0, 2}, duration);
+        EXPECT_TRUE(group.IsBusy());
+        Step(2);
+        EXPECT_FALSE(group.IsBusy()) << duration;
+        EXPECT_EQ(group.view->colour.a, 1) << duration;
+    }
 }
 
 }  // namespace

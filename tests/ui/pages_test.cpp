@@ -155,5 +155,16 @@ TEST_F(UiTest, OneBrokenScreenStopsNoOther) {
     EXPECT_FALSE(TakeErrors().empty());
 }
 
+TEST_F(UiTest, WhoIsToldThatAPageIsBuiltFindsItsItemsBound) {
+    const auto page = UiPageManager::OpenPage(6, Showing(Prefab()));
+    Ref<UiPage> bound;
+    page->builtCallback = [&](GameObject& content) {
+        bound = content.FindBelow<TestItem>(true)->pageOwner->page;
+    };
+    Step(5);
+    EXPECT_EQ(bound, page);
+    EXPECT_EQ(page->content->sortOrder, 6);
+}
+
 }  // namespace
 }  // namespace mirelane

@@ -128,5 +128,26 @@ TEST_F(ThemedButtonTest, AnAnimationKeepsItsRhythm) {
     EXPECT_THAT(shown, ElementsAre("one", "one", "two", "three", "one", "one", "two", "two", "three"));
 }
 
+TEST_F(ThemedButtonTest, ItsOwnerSelectsAndSubmitsIt) {
+    button->Select(true, false);
+    button->Select(true, true);
+    EXPECT_EQ(Shown(), "selected");
+
+    MenuLinkRecord theme;
+    theme.sprites.normal = Picture("other");
+    button->SetCustomTheme(theme);
+    button->Deselect(false, false);
+    EXPECT_EQ(Shown(), "custom");
+    theme.enabled = true;
+    button->SetCustomTheme(theme);
+    button->Deselect(false, true);
+    EXPECT_EQ(Shown(), "other");
+
+    button->SimulateSubmit();
+    button->SetInteractable(false);
+    button->SimulateSubmit();
+    EXPECT_THAT(log->codes, ElementsAre(3, 2, 8));
+}
+
 }  // namespace
 }  // namespace mirelane

@@ -1,10 +1,12 @@
 #include "game/core/scene/scene_launcher.h"
 
+#include "engine/tasks/waits.h"
 #include "game/core/advance_api.h"
 #include "game/core/game_api.h"
 #include "game/core/game_main.h"
 #include "game/core/system_api.h"
 #include "game/input/ui_item_event_relay.h"
+#include "game/message/notice/notice_request.h"
 #include "game/resources/asset_bundle_manager.h"
 #include "game/ui/window_manager.h"
 
@@ -33,6 +35,7 @@ void SceneLauncher::Describe(Description& d) {
     d.Field("enterMode", &SceneLauncher::enterMode);
     d.Field("targetSwipeDistance", &SceneLauncher::targetSwipeDistance);
     d.Field("screenSwipeDistance", &SceneLauncher::screenSwipeDistance);
+    d.Field("fadesAtEnd", &SceneLauncher::fadesAtEnd);
     d.Method("Finish", &SceneLauncher::Finish);
     d.Method("HideTargets", &SceneLauncher::HideTargets);
 }
@@ -48,11 +51,7 @@ void SceneLauncher::HideTargets() {
 
 void SceneLauncher::Step(float) {
     const bool isPlaying = state != State::Requesting && state != State::Done;
-    if (isPlaying && SystemApi::HasSceneFailed()) {
-        // The log says why. The player gets back to where he was, with a screen to look at.
-        Finish();
-        UiPageManager::FadeIn(-1);
-    }
+    if (isPlaying && SystemApi::HasSceneFailed()) ReportFailure();
     switch (state) {
         case State::Requesting: Request(); break;
         case State::Building: WaitForStory(); break;
@@ -118,7 +117,27 @@ void SceneLauncher::Run() {
         AdvanceApi::RequestSkip(true);
     else if (seen.goBack)
         AdvanceApi::RequestReturn(true);
-    if (!GameApi::IsStoryActive()) Finish();
+    if (!GameApi::IsStoryActive()) EndStory();
+}
+
+Task<> SceneLauncher::EndStory() {
+    state = State::Done;
+    if (fadesAtEnd) {
+        UiPageManager::FadeOut(-1);
+        co_await Until([] { return !UiPageManager::IsBusy(); });
+    }
+    Finish();
+}
+
+/// The log says why. The player is told, and gets back to where he was.
+Task<> SceneLauncher::ReportFailure() {
+    const bool wasSave = restores || state == State::Running;  // a running story is only replaced by a save
+    state = State::Done;
+    if (Story::saves) Story::saves->ResetPending();  // or the next story would begin with it again
+    UiPageManager::FadeIn(-1);
+    const std::string textKey = wasSave ? "error.load" : "error.story";
+    co_await AskPlayer(*this, NoticeKind::Read, textKey);
+    co_await EndStory();
 }
 
 void SceneLauncher::Finish() {

@@ -23,6 +23,7 @@ public:
     bool enterMode = true;                      // which of the two counts
     float targetSwipeDistance = 120;
     float screenSwipeDistance = 200;
+    bool fadesAtEnd = false;  // it leaves the screen covered, for whoever comes next to uncover
 
     void SetRecord(std::string record, std::string entry);
     /// Opens window 3 once the scene has started, and hands this to it.
@@ -42,6 +43,8 @@ private:
     void WaitForStory();
     void WaitForStart();
     void Run();
+    Task<> EndStory();
+    Task<> ReportFailure();
 
     State state = State::Requesting;
     bool restores = false;

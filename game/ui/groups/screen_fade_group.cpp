@@ -1,5 +1,7 @@
 #include "game/ui/groups/screen_fade_group.h"
 
+#include <cmath>
+
 #include "engine/app/screen.h"
 #include "engine/pictures/graphics.h"
 #include "game/animation/view_component.h"
@@ -87,8 +89,8 @@ void ScreenFadeGroup::Animate(std::size_t channel, float from, float to, float d
     constexpr int straight = EaseValue::firstId;
     auto& animation = channels[channel];
     animation = ValueAnimation::Create(straight, EaseMode::InOut, from, to);
-    animation->id = straight;  // so that a fade under way is saved
-    animation->Play(duration);
+    animation->id = straight;                              // so that a fade under way is saved
+    animation->Play(std::isnan(duration) ? 0 : duration);  // or it would never end
 }
 
 void ScreenFadeGroup::OnLateUpdate(int) {

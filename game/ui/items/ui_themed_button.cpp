@@ -18,6 +18,7 @@ void UiThemedButton::Describe(Description& d) {
     d.Field("defaultTheme", &UiThemedButton::defaultTheme);
     d.Field("customTheme", &UiThemedButton::customTheme);
     d.Field("highlightWhenSelected", &UiThemedButton::highlightWhenSelected);
+    d.Field("keepsGroupCurrent", &UiThemedButton::keepsGroupCurrent);
 }
 
 void UiThemedButton::Initialise() {
@@ -32,6 +33,20 @@ void UiThemedButton::Initialise() {
 void UiThemedButton::BindCanvas() {
     UiButtonItem::BindCanvas();
     SetStyle(false, true, true);
+}
+
+void UiThemedButton::SetDefaultTheme(const MenuLinkRecord& theme) {
+    if (theme.enabled) defaultTheme = theme;
+}
+
+void UiThemedButton::SetCustomTheme(const MenuLinkRecord& theme) {
+    if (theme.enabled) customTheme = theme;
+}
+
+void UiThemedButton::SetSelected(bool selected, bool useDefault, bool force) {
+    if (highlighted != selected) PressIfEnabled(selected ? PressCode::Selected : PressCode::Deselected);
+    highlighted = selected;
+    SetStyle(useDefault, true, force);
 }
 
 void UiThemedButton::SetStyle(bool alternate, bool apply, bool force) {
@@ -80,10 +95,7 @@ bool UiThemedButton::HandleEvent(const UiItemEventRecord& event) {
             pressed = false;
             pointerPosition = event.pointer.position;
             break;
-        case UiEventKind::Submit:
-            if (pressed) return true;
-            PressIfEnabled(PressCode::Submitted);
-            break;
+        case UiEventKind::Submit: HandleSubmit(event); return true;
         case UiEventKind::Click:
             if (pressed) return true;
             PressIfEnabled(PressCode::Clicked);
@@ -94,11 +106,11 @@ bool UiThemedButton::HandleEvent(const UiItemEventRecord& event) {
             pointerPosition = event.pointer.position;
             Notify(event);
             return true;
-        case UiEventKind::Select: Select(event); return true;
+        case UiEventKind::Select: HandleSelect(event); return true;
         case UiEventKind::Deselect:
             // Within a group the group decides.
             if (!menuItem->ownerGroup)
-                Deselect(event);
+                HandleDeselect(event);
             else if (!menuItem->keepHighlight)
                 menuItem->ownerGroup->RefreshAll();
             return true;
@@ -117,10 +129,12 @@ void UiThemedButton::MarkSelected() {
     highlighted = true;
     SetStyle(true, false, false);
     const auto& group = menuItem->ownerGroup;
-    if (group && group->currentItem != menuItem) group->SetCurrent(menuItem);
+    if (!group) return;
+    const auto wanted = keepsGroupCurrent ? group->currentItem : menuItem;
+    if (!wanted || group->currentItem != wanted) group->SetCurrent(wanted);  // the groups above hear of it
 }
 
-void UiThemedButton::Select(const UiItemEventRecord& event) {
+void UiThemedButton::HandleSelect(const UiItemEventRecord& event) {
     if (pressed) return;
     if (!highlighted) PressIfEnabled(PressCode::Selected);
     MarkSelected();
@@ -129,7 +143,7 @@ void UiThemedButton::Select(const UiItemEventRecord& event) {
     Notify(event);
 }
 
-void UiThemedButton::Deselect(const UiItemEventRecord& event) {
+void UiThemedButton::HandleDeselect(const UiItemEventRecord& event) {
     flashLeft = 0;
     const bool wasSelected = std::exchange(highlighted, false);
     if (pressed) return;
@@ -138,13 +152,24 @@ void UiThemedButton::Deselect(const UiItemEventRecord& event) {
     Notify(event);
 }
 
+void UiThemedButton::HandleSubmit(const UiItemEventRecord& event) {
+    if (pressed) return;
+    PressIfEnabled(PressCode::Submitted);
+    Pend(UiEventKind::Submit);
+    Notify(event);
+}
+
+void UiThemedButton::OnMenuSubmit() {
+    if (interactable) HandleSubmit({UiEventKind::Submit, gameObject, {.type = PointerType::Mouse}});
+}
+
 void UiThemedButton::OnMenuSelect() {
-    if (interactable) Select({UiEventKind::Select, gameObject, {.type = PointerType::Mouse}});
+    if (interactable) HandleSelect({UiEventKind::Select, gameObject, {.type = PointerType::Mouse}});
 }
 
 void UiThemedButton::OnMenuDeselect() {
     if (!interactable) return;
-    Deselect({UiEventKind::Deselect, gameObject, {.type = PointerType::Mouse}});
+    HandleDeselect({UiEventKind::Deselect, gameObject, {.type = PointerType::Mouse}});
     deselectedByMenu = true;
 }
 

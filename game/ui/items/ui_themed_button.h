@@ -18,6 +18,16 @@ public:
     MenuLinkRecord customTheme;
     /// Whether a pointer lights it up that is selected anyway.
     bool highlightWhenSelected = false;
+    /// Being selected doesn't make it the current item of its group.
+    bool keepsGroupCurrent = false;
+
+    // A theme that isn't enabled is not taken. The look follows with the next change of style.
+    void SetDefaultTheme(const MenuLinkRecord& theme);
+    void SetCustomTheme(const MenuLinkRecord& theme);
+    // For its owner: the mark and the look change at once; its group and its menu handler hear nothing.
+    void Select(bool useDefault, bool force) { SetSelected(true, useDefault, force); }
+    void Deselect(bool useDefault, bool force) { SetSelected(false, useDefault, force); }
+    void SimulateSubmit() { OnMenuSubmit(); }
 
     bool HandleEvent(const UiItemEventRecord& event) override;
     void SetInteractable(bool on) override;
@@ -25,6 +35,7 @@ public:
     void SetStyle(bool alternate, bool apply, bool force) override;
     void OnMenuSelect() override;
     void OnMenuDeselect() override;
+    void OnMenuSubmit() override;
     void ClearState(bool alsoUnchoose) override;
 
     void ApplyPendingState() override;
@@ -40,8 +51,10 @@ private:
     /// Has the look follow at the end of the frame.
     void Pend(UiEventKind event) { pendingEvent = std::max(pendingEvent, event); }
     void MarkSelected();
-    void Select(const UiItemEventRecord& event);
-    void Deselect(const UiItemEventRecord& event);
+    void SetSelected(bool selected, bool useDefault, bool force);
+    void HandleSelect(const UiItemEventRecord& event);
+    void HandleDeselect(const UiItemEventRecord& event);
+    void HandleSubmit(const UiItemEventRecord& event);
 
     void Show(UiEventKind event);
     void SetRest(bool asSelected);
