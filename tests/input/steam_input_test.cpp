@@ -58,6 +58,9 @@ TEST_F(GameInputTest, AGlyphShowsTheButtonOrThatOfACommonPad) {
     EXPECT_EQ(widthFor({"", "Skip", "Confirm"}), 3);
     EXPECT_EQ(view.image->color.a, 1);
     EXPECT_EQ(widthFor({"Skip"}), 5);
+    store.glyphs[9] = folder;  // it is there, but can't be read
+    EXPECT_EQ(widthFor({"Skip", "Confirm"}), 3);
+    EXPECT_EQ(widthFor({"Skip"}), 5);
     store.padGlyphs.clear();
     EXPECT_EQ(widthFor({"Skip"}), 5);
 }

@@ -138,6 +138,19 @@ TEST_F(ItemEventTest, ADragCapturesItsFrame) {
     EXPECT_THAT(first.events, ElementsAre(Drag, Click));
 }
 
+TEST_F(ItemEventTest, WhoHearsOfADragFindsItsFrameCaptured) {
+    struct Asking : TestGroup {
+        bool HandleEvent(const UiItemEventRecord&) override {
+            return captured = UiPageManager::HasCapturedEvent();
+        }
+        bool captured = false;
+    };
+    const auto page = Opened(6, Prefab<Asking>());
+    Post(*page->content->FindBelow<TestItem>(), Drag);
+    Step();
+    EXPECT_TRUE(Content<Asking>(page).captured);
+}
+
 TEST_F(ItemEventTest, TheHighestPressOfAFrameIsHeard) {
     TestItem& item = OpenItem(6);
     item.Press(3);
