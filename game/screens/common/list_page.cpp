@@ -1,0 +1,44 @@
+#include "game/screens/common/list_page.h"
+
+namespace mirelane {
+
+static const Registered<ListPage> registeredListPage;
+
+void ListPage::Describe(Description& d) {
+    FadePage::Describe(d);
+    d.Field("pageEntries", &ListPage::pageEntries);
+    d.Field("listPanel", &ListPage::listPanel);
+}
+
+void ListPage::Awake() {
+    FadePage::Awake();
+    Require(pageEntries, *this, "pageEntries");
+    Require(listPanel, *this, "listPanel");
+    for (const auto& entry : pageEntries) entry->menuHandler = this;
+}
+
+void ListPage::OnActivate() {
+    const auto tab = owner->GetEntry(owner->currentIndex);
+    if (!tab) return;
+    for (const auto& entry : pageEntries)
+        for (const InputButton button : {InputButton::Left, InputButton::Right})
+            if (UiNavLink::Way& way = entry->menuItem->Binding(button).press; !way.target) way.target = tab->menuItem;
+}
+
+void ListPage::OnPress(const UiItemEventRecord& event) {
+    if (const auto entry = FindByObject(pageEntries, event.sender)) OnEntryPress(*entry, event.kind);
+    listPanel->OnEvent(event);
+}
+
+void ListPage::OnEntryPress(const UiButtonItem& entry, UiEventKind code) {
+    if (IsApproach(code)) TakeKeys(entry);
+}
+
+void ListPage::Tick(float deltaTime) {
+    if (IsFading())
+        FadePage::Tick(deltaTime);
+    else if (IsRunning())
+        listPanel->UpdateAnimated(deltaTime);
+}
+
+}  // namespace mirelane
