@@ -1,6 +1,7 @@
 #include "engine/app/screen.h"
 #include "engine/input/input.h"
 #include "game/ui/items/ui_themed_button.h"
+#include "tests/ui/sprite_shelf.h"
 #include "tests/ui/ui_fixture.h"
 
 namespace mirelane {
@@ -23,16 +24,16 @@ protected:
     ThemedButtonTest() {
         TestGroup& prefab = Prefab();
         GameObject& object = GameObject::New("themed", prefab.transform, GameObject::Kind::Rect);
-        object.AddComponent<Image>().sprite = Picture("normal");
+        object.AddComponent<Image>().sprite = picture("normal");
         object.AddComponent<PressLog>();
         // Clones take over what prefabs can say.
         auto& original = object.AddComponent<UiThemedButton>();
-        original.defaultTheme.sprites = {.highlighted = Picture("lit"),
-                                         .pressed = Picture("pressed"),
-                                         .selected = Picture("selected"),
-                                         .disabled = Picture("grey")};
+        original.defaultTheme.sprites = {.highlighted = picture("lit"),
+                                         .pressed = picture("pressed"),
+                                         .selected = picture("selected"),
+                                         .disabled = picture("grey")};
         original.defaultTheme.colours.selected = {1, 0, 0, 1};
-        original.customTheme.sprites.normal = Picture("custom");
+        original.customTheme.sprites.normal = picture("custom");
         original.customTheme.enabled = true;
         page = Opened(6, prefab);
         button = page->content->FindBelow<UiThemedButton>();
@@ -40,19 +41,12 @@ protected:
         log = button->GetComponent<PressLog>();
     }
 
-    Ref<Sprite> Picture(const char* name) {
-        textures.push_back(MakeOwned<Texture>(1, 1));
-        sprites.push_back(MakeOwned<Sprite>(textures.back()));
-        sprites.back()->name = name;
-        return sprites.back();
-    }
     std::string Shown() const { return image->sprite->name; }
     void Happens(UiEventKind kind) {
         button->HandleEvent({kind, button->gameObject, {.type = PointerType::Mouse}});
     }
 
-    std::vector<Owned<Texture>> textures;
-    std::vector<Owned<Sprite>> sprites;
+    SpriteShelf picture;
     Ref<UiPage> page;
     Ref<UiThemedButton> button;
     Ref<Image> image;
@@ -117,7 +111,7 @@ TEST_F(ThemedButtonTest, AnAnimationKeepsItsRhythm) {
     UiSpriteAnimator animation;
     animation.image = image;
     animation.loops = 1;
-    for (const char* name : {"one", "two", "three"}) animation.frames.push_back({Picture(name), 0.1f});
+    for (const char* name : {"one", "two", "three"}) animation.frames.push_back({picture(name), 0.1f});
     animation.Play();
     std::vector<std::string> shown;
     while (animation.IsPlaying()) {

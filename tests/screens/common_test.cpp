@@ -1,0 +1,105 @@
+#include "game/screens/common/list_screen.h"
+#include "game/screens/common/ui_window_id.h"
+#include "game/screens/common/widgets/dialogue_view_group.h"
+#include "game/screens/common/widgets/spinner_indicator.h"
+#include "game/screens/common/widgets/vertical_slide_mover.h"
+#include "tests/ui/sprite_shelf.h"
+#include "tests/ui/ui_fixture.h"
+
+namespace mirelane {
+namespace {
+
+using ScreenBasesTest = UiTest;
+
+TEST_F(ScreenBasesTest, ASlideWaitsOutItsDelayAndEndsOnItsStop) {
+    auto& mover = GameObject::New("mover").AddComponent<VerticalSlideMover>();
+    mover.transform->SetLocalPosition({5, 0, 7});
+    mover.MoveToFirst(1, 1);
+    mover.Tick(0.5f);
+    EXPECT_EQ(mover.transform->LocalPosition().y, 0);
+    mover.Tick(1);
+    EXPECT_LT(mover.transform->LocalPosition().y, -170);
+    mover.Tick(0.6f);
+    EXPECT_EQ(mover.transform->LocalPosition(), Vector3(5, -340, 7));
+    EXPECT_FALSE(mover.IsMoving());
+
+    mover.MoveToFirst(1, 0);
+    mover.MoveToSecond(0, 0);
+    mover.Tick(0.5f);
+    EXPECT_EQ(mover.transform->LocalPosition().y, -620);
+}
+
+TEST_F(ScreenBasesTest, TheSpinnerTellsWhenItsFadesAreOver) {
+    GameObject& object = GameObject::NewAsleep("spinner");
+    auto& spinner = object.AddComponent<SpinnerIndicator>();
+    spinner.target = &object.AddComponent<ViewComponent>();
+    object.EnterScene();
+    const auto turn = [&](int frames) {
+        for (int i = 0; i < frames; ++i, Step()) spinner.Step(0);
+    };
+    spinner.Show(0);
+    turn(5);
+    EXPECT_FALSE(spinner.IsShown());
+    turn(10);
+    EXPECT_TRUE(spinner.IsShown());
+    spinner.Hide(0);
+    turn(15);
+    EXPECT_FALSE(spinner.IsVisible() || spinner.IsHiding());
+    EXPECT_EQ(spinner.target->alphaFactor, 0);
+    EXPECT_NEAR(spinner.transform->LocalAngles().z, 30, 0.01);
+}
+
+TEST_F(ScreenBasesTest, AnArrowCountsOnceForAClickAndNotAtAllAfterADrag) {
+    using enum UiEventKind;
+    SpriteShelf picture;
+    GameObject& object = GameObject::New("arrows", nullptr, GameObject::Kind::Rect);
+    object.AddComponent<Image>().sprite = picture("arrow");
+    object.AddComponent<UiThemedButton>().index = 3;
+    auto& group = object.AddComponent<DialogueViewGroup>();
+    group.views = {object.GetComponent<UiThemedButton>()};
+    for (const auto& frame : {std::vector{PointerDown, Drag, PointerUp, Click}, {PointerDown, PointerUp, Click}}) {
+        for (const UiEventKind kind : frame) group.OnItemEvent({kind, &object, {}});
+        Step();
+    }
+    EXPECT_THAT(log, testing::ElementsAre(testing::HasSubstr("pressed 3")));
+}
+
+TEST_F(ScreenBasesTest, AScreenThatLacksAReferenceNeverStarts) {
+    auto& prefab = Prefab<ControllerGroup<ListScreen>>();
+    prefab.gameObject->AddComponent<ListScreen>();
+    const auto page = WindowRegistry::OpenWindow(Showing(prefab), 11);
+    Step(12);
+    EXPECT_THAT(TakeErrors(), testing::ElementsAre(testing::HasSubstr("has nothing for entries")));
+    EXPECT_FALSE(UiPageManager::IsPageOpen(page));
+}
+
+TEST(ExitPromptTest, WhatTheEventsOfABackButtonComeTo) {
+    using enum UiEventKind;
+    const auto answers = [](ExitPrompt prompt, std::initializer_list<UiEventKind> codes) {
+        std::string heard;
+        for (const UiEventKind code : codes) heard += "-AC"[static_cast<int>(prompt.Hear(code))];
+        return heard;
+    };
+    ExitPrompt patient;
+    patient.impatient = patient.takesClicks = false;
+    EXPECT_EQ(answers({}, {PointerEnter, PointerDown, PointerExit, PointerExit, Click}), "-AC-C");
+    EXPECT_EQ(answers(patient, {Click, PointerDown, PointerExit, PointerUp}), "-A-C");
+}
+
+TEST(MenuHelpersTest, NoPickComesTwiceInARowUnlessItIsTheOnlyOne) {
+    NoRepeatPicker picker;
+    const int first = picker.Pick(2);
+    for (int i = 1; i < 50; ++i) EXPECT_EQ(picker.Pick(2), (first + i) % 2);
+    EXPECT_EQ(picker.Pick(1), 0);
+    EXPECT_EQ(picker.Pick(1), 0);
+}
+
+TEST(UiWindowIdTest, NamesStandForTheNumbersOfSystemVariables) {
+    EXPECT_EQ(static_cast<int>(UiWindowIdText::Parse("Morning")), 42);
+    EXPECT_EQ(UiWindowIdText::Name(UiWindowId{26}), "LanternNight");
+    EXPECT_EQ(UiWindowIdText::Name(UiWindowId{200}), "");
+    EXPECT_THROW(UiWindowIdText::Parse("morning"), ArgumentError);
+}
+
+}  // namespace
+}  // namespace mirelane
