@@ -52,12 +52,14 @@ TEST_F(ScreenBasesTest, TheSpinnerTellsWhenItsFadesAreOver) {
 TEST_F(ScreenBasesTest, AnArrowCountsOnceForAClickAndNotAtAllAfterADrag) {
     using enum UiEventKind;
     SpriteShelf picture;
-    GameObject& object = GameObject::New("arrows", nullptr, GameObject::Kind::Rect);
+    GameObject& object =
+        GameObject::New("arrows", &manager->mainRoot->GetTransform(), GameObject::Kind::Rect);
     object.AddComponent<Image>().sprite = picture("arrow");
     object.AddComponent<UiThemedButton>().index = 3;
     auto& group = object.AddComponent<DialogueViewGroup>();
     group.views = {object.GetComponent<UiThemedButton>()};
-    for (const auto& frame : {std::vector{PointerDown, Drag, PointerUp, Click}, {PointerDown, PointerUp, Click}}) {
+    for (const auto& frame :
+         {std::vector{PointerDown, Drag, PointerUp, Click}, {PointerDown, PointerUp, Click}}) {
         for (const UiEventKind kind : frame) group.OnItemEvent({kind, &object, {}});
         Step();
     }

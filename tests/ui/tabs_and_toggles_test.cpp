@@ -42,7 +42,9 @@ protected:
             item->HandleEvent({kind, item->gameObject, {.type = PointerType::Mouse}});
         Step();
     }
-    static std::string Shown(const Ref<UiButtonItem>& item) { return item->GetComponent<Image>()->sprite->name; }
+    static std::string Shown(const Ref<UiButtonItem>& item) {
+        return item->GetComponent<Image>()->sprite->name;
+    }
 
     SpriteShelf picture;
     std::vector<Ref<UiItemSubclassC>> tabs;
@@ -94,7 +96,8 @@ TEST_F(TabsAndTogglesTest, AToggleTurnsOnceForEachPress) {
 
 TEST_F(TabsAndTogglesTest, ALoopOfFramesLeavesOutTheLast) {
     const auto image = toggle->GetComponent<Image>();
-    const auto animator = FrameAnimator::Attach(*image, {{picture("a"), picture("b"), picture("c")}, 60, true});
+    const auto animator =
+        FrameAnimator::Attach(*image, {{picture("a"), picture("b"), picture("c")}, 60, true});
     std::string seen;
     for (int i = 0; i < 4; ++i, animator->StepFrame()) seen += image->sprite->name;
     EXPECT_EQ(seen, "abab");

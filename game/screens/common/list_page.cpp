@@ -14,7 +14,6 @@ void ListPage::Awake() {
     FadePage::Awake();
     Require(pageEntries, *this, "pageEntries");
     Require(listPanel, *this, "listPanel");
-    for (const auto& entry : pageEntries) entry->menuHandler = this;
 }
 
 void ListPage::OnActivate() {
@@ -22,7 +21,8 @@ void ListPage::OnActivate() {
     if (!tab) return;
     for (const auto& entry : pageEntries)
         for (const InputButton button : {InputButton::Left, InputButton::Right})
-            if (UiNavLink::Way& way = entry->menuItem->Binding(button).press; !way.target) way.target = tab->menuItem;
+            if (UiNavLink::Way& way = entry->menuItem->Binding(button).press; !way.target)
+                way.target = tab->menuItem;
 }
 
 void ListPage::OnPress(const UiItemEventRecord& event) {

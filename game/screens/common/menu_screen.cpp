@@ -4,6 +4,13 @@
 
 namespace mirelane {
 
+void MenuScreen::Awake() {
+    ScreenBase::Awake();
+    for (const auto& item : FindAllBelow<UiButtonItem>(true))
+        if (!item->menuHandler && item->gameObject != gameObject)
+            item->menuHandler = item->FindAbove<IMenuItemHandler>();
+}
+
 bool MenuScreen::OnItemEvent(const UiItemEventRecord& event) {
     if (!IsRunning()) return false;
     OnPress(event);

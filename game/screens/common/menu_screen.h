@@ -16,6 +16,8 @@ public:
     /// What happened to one of its items, or a tap beside them. Not called while it is switched off.
     virtual void OnPress(const UiItemEventRecord&) {}
 
+    /// Items below it that name no menu handler get the nearest one above them.
+    void Awake() override;
     void Step(float deltaTime) final { Tick(frameTime = deltaTime); }
     bool OnItemEvent(const UiItemEventRecord& event) override;
 
