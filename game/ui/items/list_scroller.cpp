@@ -1,0 +1,166 @@
+#include "game/ui/items/list_scroller.h"
+
+#include <algorithm>
+
+#include "engine/interface/scroll_view.h"
+#include "engine/tasks/waits.h"
+#include "game/input/input_manager.h"
+#include "game/ui/ui_page_manager.h"
+
+namespace mirelane {
+namespace {
+
+const Registered<ListScroller> registeredListScroller;
+
+constexpr float keyScrollStep = 160;
+constexpr float scrollSeconds = 0.2f, barFadeSeconds = 0.4f;
+constexpr int pressAreaFrames = 10;
+
+}  // namespace
+
+void ListScroller::Describe(Description& d) {
+    d.Field("roots", &ListScroller::roots);
+    d.Field("content", &ListScroller::content);
+    d.Field("viewport", &ListScroller::viewport);
+    d.Field("scrollView", &ListScroller::scrollView);
+    d.Field("backgroundItem", &ListScroller::backgroundItem);
+    d.Field("pressArea", &ListScroller::pressArea);
+    d.Field("indicators", &ListScroller::indicators);
+    d.Field("dragFactor", &ListScroller::dragFactor);
+    d.Field("threshold", &ListScroller::threshold);
+    d.Field("indicatorsEnabled", &ListScroller::indicatorsEnabled);
+    d.Field("keyScrollRepeatEnabled", &ListScroller::keyScrollRepeatEnabled);
+    d.Field("keyScrollPressEnabled", &ListScroller::keyScrollPressEnabled);
+}
+
+void ListScroller::Awake() {
+    Require(scrollView, *this, "scrollView");
+    Require(viewport, *this, "viewport");
+    for (const auto& root : roots)
+        std::ranges::copy(Require(root, *this, "roots")->FindAllBelow<UiButtonItem>(),
+                          std::back_inserter(rootItems));
+    layoutProxy = RequireComponent<LayoutElementProxy>(Require(content, *this, "content")->GetTransform());
+    barView = &scrollView->gameObject->GetOrAddComponent<ViewComponent>();
+    barView->SetAlphaFactor(0);
+}
+
+void ListScroller::Attach(GameObject& object) const {
+    Transform& place = object.GetTransform();
+    const Vector3 position = place.Position();
+    place.SetParent(&content->GetTransform());
+    place.SetPosition(position);
+}
+
+// The range.
+
+void ListScroller::Refresh() {
+    if (!scrollView->gameObject->IsActive()) return;
+    ParkContent();
+    RebuildRange();
+}
+
+/// Out of sight, until its rows have their places.
+void ListScroller::ParkContent() const {
+    RectTransform& rectangle = RectangleOf(content->GetTransform());
+    rectangle.SetAnchoredPosition(
+        {rectangle.AnchoredPosition().x, -RectangleOf(viewport->GetTransform()).SizeDelta().y});
+}
+
+void ListScroller::RebuildRange() {
+    const float height = layoutProxy->MinHeight();
+    float range =
+        height < 0 ? 0 : std::min(height, height - RectangleOf(viewport->GetTransform()).SizeDelta().y);
+    if (range < threshold) range = 0;
+    scrollView->ScrollTo({}, 0);
+    scrollView->SetContent({0, range});
+    if (const auto dragged = GetComponent<ScrollView>(); dragged && range < 0)
+        dragged->movement = ScrollView::Movement::Clamped;
+    if (indicatorsEnabled) ShowIndicators(range >= threshold);
+}
+
+void ListScroller::ShowIndicators(bool scrolls) {
+    const auto show = [bar = barView, indicator = indicators[0]](float opacity) {
+        if (bar) bar->SetAlphaFactor(opacity);
+        if (indicator) indicator->SetAlphaFactor(opacity);
+    };
+    fade.Kill();  // it would bring the bar back beside a list that has become short
+    if (scrolls)
+        fade = Tweens::Float([] { return 0.0f; }, show, 1, barFadeSeconds).LinkTo(gameObject);
+    else
+        show(0);
+    if (indicators[1]) indicators[1]->SetAlphaFactor(scrolls ? 0 : 1);
+}
+
+// The frame.
+
+void ListScroller::UpdateAnimated(float deltaTime) {
+    if (!scrollView->gameObject->IsActive()) return;
+    scrollView->Update(deltaTime);
+    UpdateKeys();
+    ApplyScrollPosition();
+}
+
+void ListScroller::UpdateKeys() {
+    using enum InputButton;
+    if (keyScrollRepeatEnabled)
+        KeyScroll(InputManager::IsRepeatButton(0, Up), InputManager::IsRepeatButton(0, Down));
+    if (keyScrollPressEnabled)
+        KeyScroll(InputManager::IsPressedButton(0, WheelUp), InputManager::IsPressedButton(0, WheelDown));
+    idleSeen = idleSeen || !UiPageManager::IsBusy();
+}
+
+void ListScroller::KeyScroll(bool up, bool down) {
+    if (!scrollView) return;
+    if (barState == State::KeyScroll && !scrollView->IsTweening()) barState = State::Released;
+    if (!up && !down) return;
+    scrollView->ScrollTo(scrollView->Position() + Vector2(0, up ? -keyScrollStep : keyScrollStep),
+                         scrollSeconds);
+    barState = State::KeyScroll;
+}
+
+void ListScroller::ApplyScrollPosition() const {
+    RectangleOf(content->GetTransform()).SetAnchoredPosition(scrollView->Position());
+}
+
+// The pointers.
+
+bool ListScroller::OnEvent(const UiItemEventRecord& event) {
+    const auto item = enabled ? event.sender->GetComponent<UiButtonItem>() : nullptr;
+    if (!item) return true;
+    if (event.kind == UiEventKind::PointerDown) BeginDrag(item, event.pointer.position);
+    if (event.kind == UiEventKind::Drag) Drag(item);
+    if (event.kind == UiEventKind::PointerUp) EndDrag(item);
+    return true;
+}
+
+void ListScroller::BeginDrag(const Ref<UiButtonItem>& item, Vector2 screenPoint) {
+    if (item == scrollView->handleItem) {
+        ScrollBy(screenPoint, 0);
+        barState = State::Pressed;
+    }
+    if (item == pressArea) pressAreaState = State::Pressed;
+    pressPosition = item->pointerPosition;
+}
+
+void ListScroller::Drag(const Ref<UiButtonItem>& item) {
+    if (item == scrollView->handleItem) {
+        ScrollBy(item->pointerPosition, 0);
+        barState = State::Dragged;
+    }
+    if (item != backgroundItem && std::ranges::find(entries, item) == entries.end()) return;
+    const float way = (item->pointerPosition.y - pressPosition.y) * dragFactor;
+    scrollView->ScrollTo(scrollView->Position() + Vector2(0, way), scrollSeconds);
+    pressPosition = item->pointerPosition;
+}
+
+void ListScroller::EndDrag(const Ref<UiButtonItem>& item) {
+    if (item == scrollView->handleItem) barState = State::Released;
+    if (item == pressArea) ReleasePressArea();
+}
+
+Task<> ListScroller::ReleasePressArea() {
+    co_await Frames(pressAreaFrames);
+    pressAreaState = State::Released;
+}
+
+}  // namespace mirelane
