@@ -15,8 +15,6 @@ namespace {
 
 const Registered<AdvanceController> registeredAdvanceController;
 
-enum Window { Backlog = 0, History = 3 };
-
 bool IsAnyPressed(const AdvanceController::Buttons& buttons) {
     return std::ranges::any_of(buttons, [](auto button) { return InputManager::IsPressedButton(0, button); });
 }
@@ -161,7 +159,7 @@ void AdvanceController::CheckReturnHold() {
 
 bool AdvanceController::CheckHistory() const {
     if (!requests.history && !IsAnyPressed(historyButtons)) return false;
-    if (historyOpensWindow3) return static_cast<bool>(WindowManager::Open(History));
+    if (historyOpensWindow3) return static_cast<bool>(WindowManager::Open(WindowId::SideMenu));
     if (historyUsesSharedWindow) GameMain::GetSharedWindow();
     return false;
 }
@@ -170,10 +168,11 @@ bool AdvanceController::CheckBacklog() const {
     const bool wanted = requests.backlog || IsAnyPressed(backlogButtons);
     if (!wanted || returnRequested || SystemApi::IsOverlayOpen()) return false;
     if (backlogEnabled && Story::history && Story::history->CountLines() > 0) {
-        if (!WindowManager::Open(Backlog)) return false;
+        const auto window = WindowManager::Open(WindowId::History);
+        if (!window) return false;
+        window->builtCallback = [](GameObject&) { SystemApi::SetOverlayOpen(true); };  // it may never come
         UiPageManager::FadeOut(-1);
         UiPageManager::SetMenuInputEnabled(false);
-        SystemApi::SetOverlayOpen(true);
         return true;
     }
     if (historyUsesSharedWindow) GameMain::GetSharedWindow();

@@ -99,16 +99,18 @@ void GameStateController::Tick(float deltaTime) {
     screenEffect->Update(deltaTime);
 }
 
-/// Nothing lies above the scene that wants the player for itself.
-bool GameStateController::CanRun() const { return menuGroup && menuGroup->OwnerPageAcceptsInput(); }
+/// Nothing lies above the scene, or is about to, that wants the player for itself.
+bool GameStateController::CanRun() const {
+    return menuGroup && menuGroup->OwnerPageAcceptsInput() && !WindowRegistry::IsWindowComing();
+}
 
 void GameStateController::StepRunning(float deltaTime) {
     if (isRestoring) return advance->WatchReturn();
+    if (CanRun()) advance->Step();  // which may ask for a window
     if (!CanRun()) {
         SystemApi::SetReturnRequest(false);  // nobody looks whether the player still holds the button
         return;
     }
-    advance->Step();
     tint->Step(deltaTime);
     if (Story::objects) Story::objects->SetSharedOffset(tint->GetValues());
 

@@ -24,18 +24,15 @@ bool ScreenBase::CanAcceptInput() const {
     return page && !page->focusedItem && page->AcceptsInput();
 }
 
-bool ScreenBase::IsOwnerPageHidden() const {
-    const auto page = itemGroup ? itemGroup->GetOwnerPage() : nullptr;
-    return page && page->AcceptsInput();
-}
+bool ScreenBase::IsOwnerPageHidden() const { return itemGroup && itemGroup->OwnerPageAcceptsInput(); }
 
 Ref<UiPointerOwner> ScreenBase::GetFirstActiveItem() const {
     return itemGroup ? itemGroup->GetFirstActiveItem() : nullptr;
 }
 
-void ScreenBase::RebuildItemMaps() {
+void ScreenBase::RebuildItemMaps(bool skipScan) {
     if (!itemGroup) return;
-    itemGroup->BuildItemMap();
+    itemGroup->BuildItemMap(skipScan);
     if (const auto page = itemGroup->GetOwnerPage()) page->BuildItemMap();
 }
 

@@ -62,8 +62,8 @@ public:
     bool IsOwnerPageHidden() const;
     /// The part of the page that hears the pointers beside the items.
     Ref<UiPointerOwner> GetFirstActiveItem() const;
-    /// After items have come or gone.
-    void RebuildItemMaps();
+    /// After items have come or gone. With `skipScan` its group is left without any.
+    void RebuildItemMaps(bool skipScan = false);
 
 private:
     int inputGuards = 0;

@@ -59,7 +59,7 @@ Task<> UiPage::Build() {
 
     MakeLayers();
     fallbackItem = content->defaultItem;
-    if (builtCallback) builtCallback(*content->gameObject);
+    if (builtCallback && !empty) builtCallback(*content->gameObject);
     built = true;
     const auto mustWait = [this] {
         const bool waitsForFade = !content->buildsDuringFade && UiPageManager::MustWaitForFade(*this);
@@ -95,6 +95,7 @@ void UiPage::MakeContent(const Ref<GameObject>& prefab) {
         content = &Instantiate(original, &root->GetTransform());
         name = root->name = content->ClassName();
     } else {  // nothing to see, and nothing in the way of others
+        empty = true;
         content = &MakeRectangle("empty page", root).AddComponent<UiItemGroup>();
         content->showsPagesBelow = content->letsInputThrough = true;
         content->fadeInWhenBuilt = false;

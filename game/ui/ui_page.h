@@ -57,6 +57,8 @@ public:
     UiPageState State() const { return state; }
     /// Its content is there, with all layers.
     bool IsBuilt() const { return built; }
+    /// It was given no prefab, or none was found: its content is a bare group.
+    bool IsEmpty() const { return empty; }
     bool IsBuilding() const { return state <= UiPageState::Building || state == UiPageState::Cancelled; }
 
     Task<> BuildAsync();
@@ -102,7 +104,7 @@ private:
     bool AllAboveHave(bool UiItemGroup::*option) const;
 
     UiPageState state = UiPageState::Created;
-    bool built = false;
+    bool built = false, empty = false;
     Owned<AssetHandle> loaded;
     Ref<GameObject> shieldLayer;
     bool shieldRequested = false;

@@ -1,6 +1,7 @@
 // The page manager's part between the items and the devices: keys, pointers, sounds.
 #include "engine/input/input.h"
 #include "game/ui/ui_page_manager.h"
+#include "game/ui/window_registry.h"
 
 namespace mirelane {
 namespace {
@@ -34,7 +35,7 @@ void MoveFocus(UiPage& page, const UiPageOwner& owner, const PointerEvent& point
 }  // namespace
 
 void UiPageManager::RouteInput() {
-    if (!menuInputEnabled) return;
+    if (!IsMenuInputEnabled()) return;
     bool isTaken = false;
     ForEachOpenPage([&](UiPage& page) {
         if (!isTaken && page.IsContentShown() && page.AcceptsInput()) isTaken = page.RouteInput(0);
@@ -42,7 +43,7 @@ void UiPageManager::RouteInput() {
 }
 
 bool UiPageManager::IsMenuInputEnabled() {
-    return With<UiPageManager>(false, &UiPageManager::menuInputEnabled);
+    return With<UiPageManager>(false, &UiPageManager::menuInputEnabled) && !WindowRegistry::IsWindowComing();
 }
 void UiPageManager::SetMenuInputEnabled(bool enabled) {
     With<UiPageManager>([&](UiPageManager& manager) { manager.menuInputEnabled = enabled; });
@@ -84,7 +85,7 @@ void UiPageManager::DispatchEvents() {
     bool previousKeepsAll = false;  // it took its event, and leaves nothing to other owners
     for (const EventRecord& record : records) {
         const auto& [owner, event, captures] = record;
-        if (!menuInputEnabled || !owner || !owner->page || !owner->page->content) continue;
+        if (!IsMenuInputEnabled() || !owner || !owner->page || !owner->page->content) continue;
         if (capturing && capturing != &record && !OutlivesDrag(event.kind, owner == capturing->owner))
             continue;
         const Ref<UiItemGroup> content = owner->page->content;

@@ -80,7 +80,8 @@ public:
     static Ref<Object> GetUserObject();
     static void SetUserObject(const Ref<Object>& object);
 
-    // Input. Keys and pointers reach the items only while menu input is enabled.
+    // Input. Keys and pointers reach the items only while menu input is enabled, which it never is while a
+    // window is coming.
 
     static bool IsMenuInputEnabled();
     static void SetMenuInputEnabled(bool enabled);

@@ -11,7 +11,7 @@ Ref<UiPage> WindowManager::Open(int id, WindowRegistry::Callback closed) {
     return With<WindowManager>(Ref<UiPage>(), [&](WindowManager& manager) {
         const UiPageOptions& options = At(manager.windows, id);
         const bool isThere = options.prefab || !options.prefabName.empty();
-        if (!isThere || IsOpen(id)) return Ref<UiPage>();
+        if (!isThere || IsOpen(id) || manager.comingPage) return Ref<UiPage>();
         constexpr int sortOrder = 6;
         const auto page = WindowRegistry::OpenWindow(options, sortOrder, {}, std::move(closed));
         if (!page) throw StateError(manager.ToText() + " opens a window, but there is no window registry");
@@ -21,10 +21,14 @@ Ref<UiPage> WindowManager::Open(int id, WindowRegistry::Callback closed) {
 }
 
 Task<> WindowManager::RecordOnceOpen(Ref<UiPage> page, int id) {
-    const auto window = co_await OpenedContent<UiWindow>(page);
-    if (!window) co_return;
+    comingPage = page;
+    const auto content = co_await OpenedContent<UiItemGroup>(page);
+    if (comingPage == page) comingPage = nullptr;
+    if (!content) co_return;
+    const auto window = content.As<UiWindow>();
+    if (!window) throw StateError(page->ToText() + " shows no UiWindow");
     window->windowId = id;
-    if (!IsOpen(id)) openWindows[id] = window;  // else one that was asked for in the same moment was quicker
+    openWindows[id] = window;
 }
 
 void WindowManager::Close(int id) {

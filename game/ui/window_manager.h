@@ -21,7 +21,7 @@ public:
     /// By `WindowId`. One that names no prefab never opens.
     std::vector<UiPageOptions> windows;
 
-    /// Null when it is open already, which it is as soon as its page is.
+    /// Null when it is open already, which it is as soon as its page is, and while any of them is on its way.
     static Ref<UiPage> Open(int id, WindowRegistry::Callback closed = {});
     static Ref<UiPage> OpenByIndex(int id, WindowRegistry::Callback closed = {}) {
         return Open(id, std::move(closed));
@@ -37,6 +37,7 @@ public:
 private:
     Task<> RecordOnceOpen(Ref<UiPage> page, int id);
 
+    Ref<UiPage> comingPage;
     std::map<int, Ref<UiWindow>> openWindows;
 };
 

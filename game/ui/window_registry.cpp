@@ -37,8 +37,17 @@ Ref<UiPage> WindowRegistry::OpenWindow(const UiPageOptions& options, int sortOrd
 }
 
 Task<> WindowRegistry::ListOnceOpen(Ref<UiPage> page, Callback closed) {
+    const auto request = requests.insert(requests.end(), {page});
     const auto window = co_await OpenedContent<UiItemGroup>(page);
-    if (!window) co_return;
+    const bool isWanted = !request->withdrawn;
+    requests.erase(request);
+    if (!isWanted) co_return;
+    if (!window || page->IsEmpty()) {  // the log says why
+        UiPageManager::ClosePage(window);
+        UiPageManager::FadeIn(-1);
+        UiPageManager::SetMenuInputEnabled(true);
+        co_return;
+    }
     window->closedCallback = std::move(closed);
     window->BuildItemMap();
     page->BuildItemMap();
@@ -58,8 +67,20 @@ void WindowRegistry::CloseWindow(const Ref<UiItemGroup>& window) {
 }
 
 void WindowRegistry::ClosePageWindow(const Ref<UiPage>& page) {
+    if (!page) return;
+    With<WindowRegistry>([&](WindowRegistry& registry) {
+        for (Request& request : registry.requests) request.withdrawn |= request.page == page;
+    });
     if (UiPageManager::IsPageOpen(page)) return CloseWindow(page->content);
-    if (page && page->Close()) UiPageManager::SetMenuInputEnabled(true);
+    if (page->Close()) UiPageManager::SetMenuInputEnabled(true);
+}
+
+bool WindowRegistry::IsWindowComing() {
+    return With<WindowRegistry>(false, [](WindowRegistry& registry) {
+        return std::ranges::any_of(registry.requests, [](const Request& request) {
+            return request.page && request.page->State() < UiPageState::Opening;
+        });
+    });
 }
 
 void WindowRegistry::Close(std::string_view className) { CloseWindow(FindOpenWindow(className)); }

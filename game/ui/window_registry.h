@@ -1,5 +1,7 @@
 #pragma once
 
+#include <list>
+
 #include "game/foundation/singleton.h"
 #include "game/ui/ui_page.h"
 
@@ -16,7 +18,8 @@ struct WindowRecord : UiPageOptions {
 };
 
 /// Opens windows as pages and closes them: when it is told to, or when a window says that it isn't open any
-/// more. The static entries do nothing, or answer null, without a registry.
+/// more. A window that can't be built takes the cover away that was laid for it, and gives the menus their
+/// input back. The static entries do nothing, or answer null, without a registry.
 class WindowRegistry final : public SingletonBehaviour<WindowRegistry> {
 public:
     /// Of several with one name the first counts.
@@ -44,6 +47,10 @@ public:
     static Ref<UiItemGroup> FindOpen(std::string_view className) { return FindOpenWindow(className); }
     static void Close(std::string_view className);
 
+    /// One was asked for and is not shown yet, which lasts as long as its bundle loads. Meanwhile the menus
+    /// hear nothing and the story rests.
+    static bool IsWindowComing();
+
     /// Once a frame: closes those that aren't open any more.
     void CloseFinished();
 
@@ -53,9 +60,15 @@ public:
     static void Describe(auto& v) { v.Field("records", &WindowRegistry::records); }
 
 private:
+    struct Request {
+        Ref<UiPage> page;
+        bool withdrawn = false;
+    };
+
     static const WindowRecord* FindRecord(std::string_view name);
     Task<> ListOnceOpen(Ref<UiPage> page, Callback closed);
 
+    std::list<Request> requests;  // of those that aren't listed yet
     std::vector<Ref<UiItemGroup>> openWindows;
 };
 

@@ -1,5 +1,6 @@
 #include "game/core/scene/scene_launcher.h"
 #include "game/core/scene/screen_fade_overlay.h"
+#include "game/core/scene/ui_screen_d.h"
 #include "game/core/story/scene_geometry_helper.h"
 #include "game/effects/camera_rig.h"
 #include "game/resources/asset_bundle_manager.h"
@@ -159,11 +160,11 @@ TEST_F(RunningStoryTest, NamedEntriesLiveAsLongAsTheyAreBusy) {
 TEST_F(RunningStoryTest, ALauncherPlaysASceneAndEndsWithIt) {
     Add<AssetBundleManager>().LoadFontSetAsync({});  // none is as good as loaded
     Write("scene main en \"One.\" en \"Two.\"");
-    auto& prefab = Prefab<SceneLauncherGroup>("launcher");
+    auto& prefab = Prefab<UiScreenD>("launcher");
     auto& launcher = prefab.gameObject->AddComponent<SceneLauncher>();
     launcher.SetRecord("main", "");
     const auto ready = Opened(0, prefab);
-    auto& group = Content<SceneLauncherGroup>(ready);
+    auto& group = Content<UiScreenD>(ready);
     for (int i = 0; i < 300 && messages->line != 0; ++i) Step();
     EXPECT_EQ(messages->line, 0);
     GoOn();
@@ -173,17 +174,17 @@ TEST_F(RunningStoryTest, ALauncherPlaysASceneAndEndsWithIt) {
     EXPECT_FALSE(group.IsOpen() || SystemApi::HasScene());
 
     // One that can't be had ends at once,
-    const auto givesUp = [&](SceneLauncherGroup& opened) {
+    const auto givesUp = [&](UiScreenD& opened) {
         for (int i = 0; i < 300 && opened.IsOpen(); ++i) Step();
         return !opened.IsOpen();
     };
     launcher.SetRecord("missing", "");
-    EXPECT_TRUE(givesUp(Content<SceneLauncherGroup>(Opened(0, prefab))));
+    EXPECT_TRUE(givesUp(Content<UiScreenD>(Opened(0, prefab))));
     EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("has no script")));
 
     // and so does one that can't be led back to an earlier line.
     launcher.SetRecord("main", "");
-    auto& last = Content<SceneLauncherGroup>(Opened(0, prefab));
+    auto& last = Content<UiScreenD>(Opened(0, prefab));
     for (int i = 0; i < 300 && messages->line != 0; ++i) Step();
     Bytes damaged = EntryStore::WriteAll();
     damaged.resize(damaged.size() / 2);

@@ -62,8 +62,8 @@ public:
 
     void WaitForTitle() {
         StepUntil([] {
-            return Scene::Find<TitleScreen>() && UiPageManager::IsMenuInputEnabled() &&
-                   !UiPageManager::IsBusy();
+            return Scene::Find<TitleScreen>() && !UiPageManager::IsScreenCovered() &&
+                   UiPageManager::IsMenuInputEnabled() && !UiPageManager::IsBusy();
         });
     }
     /// From the title into the story, which begins, or goes on from the save that was read.

@@ -13,9 +13,11 @@ class GestureGroup final : public TestGroup {
 public:
     bool HandleEvent(const UiItemEventRecord& event) override {
         if (IsCursor(event.sender) && event.kind >= Hold) gestures.push_back(event.kind);
+        if (IsCursor(event.sender) && (event.kind == PointerDown || event.kind == PointerUp))
+            presses.push_back(event.kind);
         return TestGroup::HandleEvent(event);
     }
-    std::vector<UiEventKind> gestures;
+    std::vector<UiEventKind> gestures, presses;
 };
 
 /// A surface for gestures that tells itself what happens to it.
@@ -46,7 +48,7 @@ protected:
     }
 };
 
-TEST_F(UiGestureTest, APageHearsGesturesBesideItsItems) {
+TEST_F(UiGestureTest, APageHearsGesturesAnywhere) {
     auto& prefab = Prefab<GestureGroup>();
     prefab.hasBackground = true;
     auto& group = Content<GestureGroup>(Opened(6, prefab));
@@ -58,7 +60,7 @@ TEST_F(UiGestureTest, APageHearsGesturesBesideItsItems) {
     };
     EXPECT_THAT(made({50, 50}, {52, 50}), testing::ElementsAre(Tap));
     EXPECT_THAT(made({50, 50}, {150, 50}), testing::ElementsAre(Swipe));
-    EXPECT_THAT(made(Screen::Size() / 2, Screen::Size() / 2), testing::IsEmpty());  // that is the item's
+    EXPECT_THAT(made(Screen::Size() / 2, Screen::Size() / 2), testing::ElementsAre(Tap));  // on the item too
 
     Input::Post(Input::MouseMove{{50, 50}});
     Input::Post(Input::Press{MouseButton::Left});
@@ -75,6 +77,13 @@ TEST_F(UiGestureTest, TwoFingersPinchThePage) {
     Step(3);
     EXPECT_THAT(group.gestures, testing::Contains(Pinch));
     EXPECT_EQ(group.GetFirstActiveItem()->GetComponent<PinchTracker>()->startDistance, 40);
+
+    Input::Post(Input::TouchChange{2, TouchPhase::Ended, {90, 50}});
+    Step(3);
+    EXPECT_TRUE(UiPageManager::IsPointerHeld());  // by the first
+    Input::Post(Input::TouchChange{1, TouchPhase::Ended, {50, 50}});
+    Step(3);
+    EXPECT_THAT(group.presses, testing::ElementsAre(PointerDown, PointerUp));
 }
 
 TEST_F(UiGestureTest, AGestureButtonPassesOnWhatItsRelaysRecognise) {

@@ -230,5 +230,26 @@ TEST_F(ItemEventTest, ItemsChooseTheirPointerButtons) {
     }
 }
 
+TEST_F(ItemEventTest, AClickArrivesThoughTheMouseStillMoves) {
+    TestItem& item = OpenItem(6);
+    Input::Post(Input::MouseMove{Screen::Size() / 2});
+    Input::Post(Input::Press{MouseButton::Left});
+    Step(3);
+    item.events.clear();
+    Input::Post(Input::MouseMove{Screen::Size() / 2 + Vector2(20, 0)});
+    Input::Post(Input::Release{MouseButton::Left});
+    Step();
+    EXPECT_THAT(item.events, ElementsAre(Drag, PointerUp, Click));
+}
+
+TEST_F(ItemEventTest, AButtonThatTheItemDoesNotAcceptLeavesTheLinksFree) {
+    TestItem& item = OpenItem(6);
+    Input::Post(Input::MouseMove{Screen::Size() / 2});
+    Input::Post(Input::Press{MouseButton::Right});
+    Step();
+    EXPECT_THAT(item.events, testing::Contains(PointerDown));
+    EXPECT_FALSE(UiPageManager::IsPointerHeld());
+}
+
 }  // namespace
 }  // namespace mirelane

@@ -192,5 +192,28 @@ TEST_F(MenuTest, TheFallbackHearsWhatNobodyWanted) {
     EXPECT_TRUE(Item(1).IsCurrent());
 }
 
+TEST_F(MenuTest, AResetOfItsButtonLetsAnItemBeSelectedAgainInTheSameFrame) {
+    auto& entry = *Item(0).GetComponent<TestEntry>();
+    Item(0).Select();
+    Item(0).Select(true);
+    EXPECT_EQ(entry.Told(), "select ");
+    entry.ResetState();
+    Item(0).Select(true);
+    EXPECT_EQ(entry.Told(), "select ");
+}
+
+TEST_F(MenuTest, APrefabNamesTheFirstCurrentItem) {
+    TestGroup& prefab = Prefab();
+    GameObject& column = GameObject::New("column", prefab.transform, GameObject::Kind::Rect);
+    GameObject& entry = GameObject::New("entry", &column.GetTransform(), GameObject::Kind::Rect);
+    entry.AddComponent<TestEntry>();
+    auto& named = column.AddComponent<UiMenuItemGroup>();
+    named.isInputRoot = true;
+    named.currentItem = &entry.AddComponent<UiMenuItem>();
+    auto& shown = *Opened(17, prefab)->content->FindBelow<TestEntry>();
+    EXPECT_TRUE(shown.menuItem->IsCurrent());
+    EXPECT_EQ(shown.Told(), "select ");
+}
+
 }  // namespace
 }  // namespace mirelane

@@ -3,6 +3,7 @@
 
 #include "engine/assets/files.h"
 #include "engine/assets/zip.h"
+#include "game/ui/screen_base.h"
 #include "game/ui/window_manager.h"
 #include "tests/ui/ui_fixture.h"
 
@@ -85,7 +86,10 @@ TEST_F(WindowTest, AWindowComesOutOfItsBundle) {
     Step(3);
     EXPECT_FALSE(page);
 
-    EXPECT_EQ(open("gone")->content->gameObject->name, "empty page");
+    open("gone");
+    Step(3);
+    EXPECT_FALSE(WindowRegistry::FindOpen("UiItemGroup"));
+    EXPECT_TRUE(UiPageManager::IsMenuInputEnabled());
     EXPECT_THAT(log, testing::Contains(testing::HasSubstr("no prefab gone")));
     std::filesystem::remove(file);
 }
@@ -94,10 +98,10 @@ TEST_F(WindowTest, NumberedWindowsOpenOnce) {
     auto& windows = GameObject::New("windows").AddComponent<WindowManager>();
     windows.windows = {Showing(Prefab<UiWindow>("history")), Showing(Prefab("no window"))};
     const auto page = WindowManager::Open(0, Note("closed"));
-    const auto second = WindowManager::Open(0);  // in the same moment: both come, one counts
+    EXPECT_FALSE(WindowManager::Open(0));
+    EXPECT_FALSE(WindowManager::Open(1));  // nothing else opens meanwhile
     Step(6);
     EXPECT_EQ(WindowManager::Find(0), page->content);
-    EXPECT_TRUE(second->content);
     EXPECT_FALSE(WindowManager::Open(0));
 
     WindowManager::Close(0);
@@ -105,10 +109,51 @@ TEST_F(WindowTest, NumberedWindowsOpenOnce) {
     Step(6);
     EXPECT_THAT(notes, ElementsAre("closed history"));
     EXPECT_TRUE(WindowManager::Open(0));
+    Step(6);
 
     WindowManager::Open(1);
     Step(6);
     EXPECT_THAT(TakeErrors(), ElementsAre(testing::HasSubstr("shows no UiWindow")));
+}
+
+TEST_F(WindowTest, TheMenusHearNothingWhileAWindowIsComing) {
+    const auto page = WindowRegistry::Open("options", 6);
+    page->hold = true;
+    UiPageManager::SetMenuInputEnabled(true);  // as a cover does
+    Step(10);
+    EXPECT_FALSE(UiPageManager::IsMenuInputEnabled());
+    page->hold = false;
+    Step(3);
+    EXPECT_TRUE(UiPageManager::IsMenuInputEnabled());
+}
+
+TEST_F(WindowTest, AWindowThatNeverComesGivesTheInputBack) {
+    WindowRegistry::ClosePageWindow(WindowRegistry::Open("options", 6));
+    Step(6);
+    EXPECT_TRUE(UiPageManager::IsMenuInputEnabled());
+
+    UiPageOptions broken;
+    broken.prefab = &GameObject::New("no group");
+    WindowRegistry::OpenWindow(broken, 6, {}, Note("closed"));
+    Step(6);
+    EXPECT_TRUE(UiPageManager::IsMenuInputEnabled());
+    EXPECT_EQ(TakeErrors().size(), 1u);
+    EXPECT_TRUE(notes.empty());
+}
+
+TEST_F(WindowTest, TheLastGuardOfAScreenGivesTheInputBack) {
+    TestGroup& prefab = Prefab();
+    prefab.gameObject->AddComponent<ScreenBase>();
+    auto& screen = *Opened(6, prefab)->content->GetComponent<ScreenBase>();
+    {
+        const ScreenBase::InputGuard outer(screen);
+        { const ScreenBase::InputGuard inner(screen); }
+        EXPECT_FALSE(UiPageManager::IsMenuInputEnabled());
+        UiPageManager::SetMenuInputEnabled(true);  // for a question
+        EXPECT_FALSE(screen.CanAcceptInput());
+        UiPageManager::SetMenuInputEnabled(false);
+    }
+    EXPECT_TRUE(UiPageManager::IsMenuInputEnabled() && screen.CanAcceptInput());
 }
 
 }  // namespace

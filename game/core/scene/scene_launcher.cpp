@@ -14,7 +14,6 @@ namespace mirelane {
 namespace {
 
 const Registered<SceneLauncher> registeredSceneLauncher;
-const Registered<SceneLauncherGroup> registeredSceneLauncherGroup;
 
 /// In degrees, from -180 to 180.
 bool PointsLeft(float angle) { return std::abs(angle) > 160; }
@@ -44,7 +43,9 @@ void SceneLauncher::SetRecord(std::string record, std::string entry) {
     recordName = std::move(record);
     entryName = std::move(entry);
 }
-void SceneLauncher::SetHookArgument(const Ref<Object>& argument) { hookArgument = argument; }
+void SceneLauncher::SetHookArgument(std::shared_ptr<ParameterStore> settings) {
+    hookArgument = std::move(settings);
+}
 void SceneLauncher::HideTargets() {
     for (const auto& target : dragTargets) target->SetActive(false);
 }
@@ -93,10 +94,9 @@ void SceneLauncher::WaitForStory() {
 void SceneLauncher::WaitForStart() {
     if (!GameApi::IsStarted()) return;
     if (hookArgument) {
-        constexpr int historyWindow = 3;
-        const auto window = WindowManager::Open(historyWindow);
+        const auto window = WindowManager::Open(WindowId::SideMenu);
         if (!window) return;
-        window->builtCallback = [argument = *hookArgument](GameObject& content) {
+        window->builtCallback = [argument = hookArgument](GameObject& content) {
             if (const auto hook = content.GetComponent<ISceneWindowHook>()) hook->TakeArgument(argument);
         };
         hookArgument.reset();
@@ -149,7 +149,7 @@ void SceneLauncher::Finish() {
 
 bool SceneLauncher::OnItemEvent(const UiItemEventRecord& event) {
     const auto& sender = event.sender;
-    if (!sender) return true;
+    if (!sender || !IsOwnerPageHidden()) return true;  // what is done on a window above is not for the story
     if (event.kind == UiEventKind::PointerEnter && enterMode) {
         gestures.backlog |= Is(enterTargets, 0, sender);
         gestures.history |= Is(enterTargets, 1, sender);
@@ -174,12 +174,6 @@ bool SceneLauncher::OnItemEvent(const UiItemEventRecord& event) {
         gestures.goBack |= PointsLeft(angle);
     }
     return true;
-}
-
-bool SceneLauncherGroup::HandleEvent(const UiItemEventRecord& event) {
-    const bool isGesture = event.kind == UiEventKind::Hold || event.kind == UiEventKind::Swipe;
-    if (isGesture && IsCursor(event.sender)) return controller->OnItemEvent(event);
-    return ControllerGroup::HandleEvent(event);
 }
 
 }  // namespace mirelane

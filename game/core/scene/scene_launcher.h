@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/ui/controller_group.h"
+#include "game/core/scene/ui_menu_hook.h"
 #include "game/ui/screen_base.h"
 
 namespace mirelane {
@@ -8,12 +8,12 @@ namespace mirelane {
 /// On the content of window 3: takes what a scene was launched with.
 struct ISceneWindowHook {
     virtual ~ISceneWindowHook() = default;
-    virtual void TakeArgument(const Ref<Object>& argument) = 0;
+    virtual void TakeArgument(std::shared_ptr<ParameterStore> settings) = 0;
 };
 
 /// The screen that a story is played on. It asks for the scene, or goes on from the save that was chosen;
 /// turns the player's gestures into what they mean for the story; and closes when the story is over.
-class SceneLauncher final : public ScreenBase, public IMenuItemHandler {
+class SceneLauncher final : public ScreenBase, public IMenuItemHandler, public IUiMenuHook {
 public:
     // Set by the scene.
 
@@ -27,10 +27,24 @@ public:
 
     void SetRecord(std::string record, std::string entry);
     /// Opens window 3 once the scene has started, and hands this to it.
-    void SetHookArgument(const Ref<Object>& argument);
+    void SetHookArgument(std::shared_ptr<ParameterStore> settings);
     /// Ends the scene at once.
     void Finish();
     void HideTargets();
+
+    // As the system screen's hook.
+
+    void Begin(const std::string& record, const std::string& entry) override { SetRecord(record, entry); }
+    void TakeSettings(std::shared_ptr<ParameterStore> settings) override {
+        SetHookArgument(std::move(settings));
+    }
+    bool IsOpen() const override { return busy; }
+    void RequestClose() override { Finish(); }
+    bool GetStayClosed() const override { return stayClosed; }
+    void SetStayClosed(bool stays) override { stayClosed = stays; }
+    Ref<GameObject> GetRoot() override { return gameObject; }
+    bool OnGesture(const UiItemEventRecord& event) override { return OnItemEvent(event); }
+    void Reset() override { ScreenBase::Reset(); }
 
     bool OnItemEvent(const UiItemEventRecord& event) override;
     void Step(float deltaTime) override;
@@ -48,16 +62,11 @@ private:
 
     State state = State::Requesting;
     bool restores = false;
-    std::optional<Ref<Object>> hookArgument;
+    std::shared_ptr<ParameterStore> hookArgument;
+    bool stayClosed = false;
     struct Gestures {
         bool backlog = false, history = false, skip = false, goBack = false;
     } gestures;
-};
-
-/// The group of that screen. Gestures beside its items go to the launcher, too.
-class SceneLauncherGroup final : public ControllerGroup<SceneLauncher> {
-public:
-    bool HandleEvent(const UiItemEventRecord& event) override;
 };
 
 }  // namespace mirelane

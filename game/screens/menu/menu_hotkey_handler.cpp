@@ -3,21 +3,25 @@
 #include "engine/tasks/waits.h"
 #include "game/core/advance_api.h"
 #include "game/core/game_main.h"
-#include "game/core/scene/scene_launcher.h"
+#include "game/core/scene/ui_screen_d.h"
 #include "game/core/system_api.h"
 #include "game/input/input_manager.h"
+#include "game/message/notice/message_window_service.h"
 #include "game/platform/save_manager.h"
 #include "game/screens/menu/confirm_window.h"
+#include "game/screens/saves/thumbnail_list_screen.h"
 
 namespace mirelane {
 namespace {
 
 const Registered<MenuHotkeyHandler> registeredMenuHotkeyHandler;
 
-enum Window { Menu = 1, Save = 4, Load = 5, Guarded = 12, Confirm = 13 };
+constexpr int returnSlot = 999;  // no list shows it; saving it keeps the system data too
+constexpr float returnSaveSeconds = 1;
+constexpr int returnSortOrder = 11;
 
 /// A window that fills the screen comes out of the dark.
-bool OpenCovered(Window window, WindowRegistry::Callback closed = {}) {
+bool OpenCovered(int window, WindowRegistry::Callback closed = {}) {
     if (!WindowManager::Open(window, std::move(closed))) return false;
     UiPageManager::FadeOut(-1);
     return true;
@@ -30,6 +34,10 @@ void MenuHotkeyHandler::Describe(Description& d) {
     d.Field("returnButtons", &MenuHotkeyHandler::returnButtons);
     d.Field("skipButtons", &MenuHotkeyHandler::skipButtons);
     d.Field("guardName", &MenuHotkeyHandler::guardName);
+    d.Field("returnWindow", &MenuHotkeyHandler::returnWindow);
+    d.Method("OpenWindow4", &MenuHotkeyHandler::OpenWindow4);
+    d.Method("OpenLoadWindow", &MenuHotkeyHandler::OpenLoadWindow);
+    d.Method("OpenConfirmWindow", &MenuHotkeyHandler::OpenConfirmWindow);
 }
 
 void MenuHotkeyHandler::Awake() {
@@ -49,41 +57,42 @@ bool MenuHotkeyHandler::CheckHotkeys() {
     }
     if (guarded) return OpenGuardedWindow();
     if (goesBack) return OpenConfirmWindow();
-    if (skips) AdvanceApi::SetSkipRunning(!AdvanceApi::IsSkipRunning());
+    if (skips) ToggleSkip();
     return false;
 }
+
+void MenuHotkeyHandler::ToggleSkip() { AdvanceApi::SetSkipRunning(!AdvanceApi::IsSkipRunning()); }
 
 // The windows.
 
 bool MenuHotkeyHandler::OpenGuardedWindow() const {
-    return (guardName.empty() || !Scene::Find(guardName)) && OpenCovered(Guarded);
+    return (guardName.empty() || !Scene::Find(guardName)) && OpenCovered(WindowId::Handbook);
 }
 
 bool MenuHotkeyHandler::OpenWindow4() {
     SaveApi::SetScreenMode(SaveManager::ScreenMode::Save);
-    return OpenCovered(Save);
+    return OpenCovered(WindowId::Save);
 }
 
-bool MenuHotkeyHandler::OpenLoadWindow(std::function<void()> chosen) {
+bool MenuHotkeyHandler::OpenLoadWindowFor(std::function<void()> chosen) {
     SaveApi::SetScreenMode(SaveManager::ScreenMode::Load);
-    return OpenCovered(Load, [chosen = std::move(chosen)](GameObject&) {
-        if (Story::saves && Story::saves->PendingLoadData()) chosen();
+    return OpenCovered(WindowId::Load, [chosen = std::move(chosen)](GameObject& window) {
+        if (RequireComponent<UiScreenF>(window.GetTransform())->controller->loadDone) chosen();
     });
 }
 
 bool MenuHotkeyHandler::OpenConfirmWindow() {
-    return With<MenuHotkeyHandler>(false, [](MenuHotkeyHandler& handler) {
-        const auto closed = Bind(&handler, &MenuHotkeyHandler::OnConfirmClosed);
-        return static_cast<bool>(WindowManager::Open(Confirm, closed));
-    });
+    return static_cast<bool>(
+        WindowManager::Open(WindowId::Confirm, Bind(this, &MenuHotkeyHandler::OnConfirmClosed)));
 }
 
 // What becomes of the story.
 
 /// By now the story has ended, and with it the handler.
 void MenuHotkeyHandler::GoOnFromSave() {
-    WindowManager::Close(Menu);
-    SystemApi::RequestRestore(*Story::saves->PendingLoadData(), RestoreKind::Load, false);
+    const Bytes* save = Story::saves ? Story::saves->PendingLoadData() : nullptr;
+    if (!save) return;
+    SystemApi::RequestRestore(*save, RestoreKind::Load, false);
     GameMain::SetPaused(false);
 }
 
@@ -92,13 +101,15 @@ void MenuHotkeyHandler::OnConfirmClosed(GameObject& window) {
 }
 
 Task<> MenuHotkeyHandler::ReturnAsync() {
-    const auto story = RequireComponent<SceneLauncher>(*transform->Parent());
-    story->itemGroup->GetOwnerPage()->SetInputAllowed(false);  // it rests until it has gone
-    co_await NextFrame();  // the window that closes now lets the player use the menus again
+    if (const auto screen = GameMain::GetMainScreen())
+        screen->GetOwnerPage()->SetInputAllowed(false);  // the story rests until it has gone
+    // Before the cover comes: the save needs the story, and the word that it failed must be seen.
+    const auto saving = MessageWindowService::ShowWithCallback(returnSlot, returnSaveSeconds);
+    co_await Until([&] { return !saving; });
     UiPageManager::FadeOut(-1);
     co_await Until([] { return !UiPageManager::IsBusy(); });
-    WindowManager::Close(Menu);
-    story->Finish();
+    UiScreenD::CloseSilently();
+    WindowRegistry::Open(returnWindow, returnSortOrder);
 }
 
 }  // namespace mirelane

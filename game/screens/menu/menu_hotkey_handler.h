@@ -6,7 +6,7 @@
 namespace mirelane {
 
 /// Leads from the running story to the windows around it, and back to the title. Stands beside the
-/// AdvanceController, which lets it look at the buttons once a frame; the story's menu calls its openers.
+/// AdvanceController, which lets it look at the buttons once a frame; prefabs wire its openers.
 class MenuHotkeyHandler final : public SingletonBehaviour<MenuHotkeyHandler> {
 public:
     using Buttons = AdvanceController::Buttons;
@@ -14,17 +14,27 @@ public:
     Buttons guardedWindowButtons{InputButton::QuickMenu};
     Buttons returnButtons{InputButton::Title};
     Buttons skipButtons{InputButton::SkipMode};
+    /// Nothing answers to these yet.
+    Buttons spareButtonsA{InputButton::Save}, spareButtonsB{InputButton::Load},
+        spareButtonsC{InputButton::Settings};
     /// While there is an object with this name, the window of the first ones stays closed.
     std::string guardName;
+    /// The window that a return leads to.
+    std::string returnWindow = "start-menu";
 
     // Each is false when its window is open already, or there is none.
 
     /// To save.
-    static bool OpenWindow4();
-    /// `chosen` is called when a save was read; it waits in the save manager.
-    static bool OpenLoadWindow(std::function<void()> chosen = &GoOnFromSave);
+    bool OpenWindow4();
+    /// The story goes on from what was loaded.
+    bool OpenLoadWindow() { return OpenLoadWindowFor(&GoOnFromSave); }
+    /// `chosen` is called when a save was loaded; it waits in the save manager.
+    static bool OpenLoadWindowFor(std::function<void()> chosen);
     /// Back to the title?
-    static bool OpenConfirmWindow();
+    bool OpenConfirmWindow();
+    bool OpenGuardedWindow() const;
+
+    static void ToggleSkip();
 
     /// True when it opened a window.
     bool CheckHotkeys();
@@ -33,7 +43,6 @@ public:
     static void Describe(Description& d);
 
 private:
-    bool OpenGuardedWindow() const;
     static void GoOnFromSave();
     void OnConfirmClosed(GameObject& window);
     Task<> ReturnAsync();

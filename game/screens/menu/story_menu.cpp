@@ -4,7 +4,6 @@
 #include "game/animation/view_component.h"
 #include "game/core/advance_api.h"
 #include "game/input/input_manager.h"
-#include "game/screens/menu/menu_hotkey_handler.h"
 #include "game/ui/menus/menu_column.h"
 
 namespace mirelane {
@@ -30,6 +29,7 @@ void StoryMenu::Describe(Description& d) {
 
 void StoryMenu::Awake() {
     WiredScreen::Awake();
+    hotkeys = MenuHotkeyHandler::Instance();
     itemGroup->view->SetAlphaFactor(0);
 }
 
@@ -44,15 +44,16 @@ void StoryMenu::Start() {
 }
 
 void StoryMenu::Step(float) {
+    if (!hotkeys) busy = false;
     const auto pressed = [](InputButton button) { return InputManager::IsPressedButton(0, button); };
     const bool isOnTop = UiPageManager::IsMenuInputEnabled() && itemGroup->GetOwnerPage()->AcceptsInput();
     if (isOnTop && (pressed(InputButton::East) || pressed(InputButton::Start))) GoOn();
 }
 
 void StoryMenu::GoOn() { Close(); }
-void StoryMenu::Save() { MenuHotkeyHandler::OpenWindow4(); }
-void StoryMenu::Load() { MenuHotkeyHandler::OpenLoadWindow(); }
-void StoryMenu::ReturnToTitle() { MenuHotkeyHandler::OpenConfirmWindow(); }
+void StoryMenu::Save() { hotkeys->OpenWindow4(); }
+void StoryMenu::Load() { hotkeys->OpenLoadWindow(); }
+void StoryMenu::ReturnToTitle() { hotkeys->OpenConfirmWindow(); }
 
 void StoryMenu::ShowLines() {
     AdvanceApi::RequestBacklog(true);  // for when the story goes on

@@ -2,6 +2,7 @@
 
 #include "game/core/game_state_controller.h"
 #include "game/message/text/text_label_view.h"
+#include "game/screens/menu/menu_hotkey_handler.h"
 #include "game/screens/wired_screen.h"
 #include "game/ui/controller_group.h"
 #include "game/ui/menus/ui_menu_item_group.h"
@@ -35,6 +36,8 @@ public:
 
 private:
     Task<> Close();
+
+    Ref<MenuHotkeyHandler> hotkeys;  // goes with its story, and then the menu does too
 };
 
 class StoryMenuGroup final : public ControllerGroup<StoryMenu, UiWindow> {};

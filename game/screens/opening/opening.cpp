@@ -1,11 +1,13 @@
 #include "game/screens/opening/opening.h"
 
 #include "engine/tasks/waits.h"
+#include "game/core/system_api.h"
 #include "game/input/input_manager.h"
 #include "game/message/history/entry_store.h"
 #include "game/platform/save_manager.h"
 #include "game/platform/system_manager.h"
 #include "game/screens/menu/menu_hotkey_handler.h"
+#include "game/screens/saves/thumbnail_cache.h"
 #include "game/ui/menus/ui_menu_item.h"
 #include "game/ui/window_registry.h"
 
@@ -25,13 +27,16 @@ Task<> TitleScreen::OfferSaves() {
     SaveApi::StartListing();
     co_await Until([] { return !SaveApi::IsBusy(); });
     const auto* saves = SaveApi::GetResultList();
-    if (!saves || saves->empty()) co_return;
+    const auto isListed = [](const DirectoryEntry& save) {
+        return save.slotNumber < ThumbnailCache::slotCount;
+    };
+    if (!saves || std::ranges::none_of(*saves, isListed)) co_return;
     goOnEntry->gameObject->SetActive(true);
     RebuildItemMaps();
 }
 
 /// The story goes on from what was read.
-void TitleScreen::OpenSaves() { MenuHotkeyHandler::OpenLoadWindow(Bind(this, &TitleScreen::Begin)); }
+void TitleScreen::OpenSaves() { MenuHotkeyHandler::OpenLoadWindowFor(Bind(this, &TitleScreen::Begin)); }
 
 /// The keys are on the lantern, unless they are on the entry below.
 void TitleScreen::Step(float) {
@@ -65,7 +70,7 @@ Task<> Opening::Run() {
 
         UiPageManager::FadeOut(fadeSeconds);
         co_await Until([] { return !UiPageManager::IsBusy(); });
-        const auto storyPage = WindowRegistry::OpenWindow(story, sortOrder);
+        const auto storyPage = SystemApi::OpenWindowAsync(story, "", {});
         co_await Until([&] { return !storyPage; });
     }
 }

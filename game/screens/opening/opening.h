@@ -31,7 +31,8 @@ class TitleScreenGroup final : public ControllerGroup<TitleScreen> {};
 /// Leads from the start of the game to its title, from there into the story, and back.
 class Opening final : public Component {
 public:
-    UiPageOptions title, story;
+    UiPageOptions title;
+    std::string story;  // the scene that a new evening begins with
 
     void Start() override { Run(); }
     static void Describe(Description& d);

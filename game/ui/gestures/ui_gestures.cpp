@@ -30,4 +30,10 @@ void UiGestures::Release(const PointerEvent& event) const {
     if (tap && swipe && swipe->recognised) tap->Cancel();
 }
 
+void UiGestures::Cancel() const {
+    if (tap) tap->Cancel();
+    if (swipe) swipe->Cancel();
+    if (hold) hold->Cancel();
+}
+
 }  // namespace mirelane

@@ -14,6 +14,8 @@ struct UiGestures {
     void FindBeside(UiPageOwner& owner);
     void Press(const PointerEvent& event) const;
     void Release(const PointerEvent& event) const;
+    /// Nothing comes of the present press.
+    void Cancel() const;
 };
 
 }  // namespace mirelane

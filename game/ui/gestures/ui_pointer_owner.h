@@ -1,25 +1,54 @@
 #pragma once
 
+#include <optional>
+
+#include "engine/input/devices.h"
 #include "game/input/pinch_tracker.h"
 #include "game/ui/gestures/ui_gestures.h"
 
 namespace mirelane {
 
-/// Lies on the layers that a page puts around its content, and hears what the pointers do beside the items,
-/// with their gestures. It never takes the focus.
-class UiPointerOwner final : public UiPageOwner {
+/// Lies on the layers that a page puts around its content, and watches the left button and the fingers by
+/// itself: it reports their presses, drags and gestures wherever they are made, also on an item. A second
+/// finger only pinches. It never takes the focus.
+class UiPointerOwner final : public UiPageOwner, public IUpdateHandler {
 public:
     UiPointerOwner() { passesThrough = true; }
 
+    /// For one frame, in place of where the mouse is.
+    void SetPosition(Vector2 screenPoint) { givenPosition = position = screenPoint; }
+    Vector2 GetPosition() const { return position; }
+    /// Its page is shielded, and it is not the shield.
+    bool IsBlocked() const;
+
     void Awake() override;
-    void OnPointerDown(const PointerEvent& event) override;
-    void OnPointerUp(const PointerEvent& event) override;
-    void OnDrag(const PointerEvent& event) override;
+    void OnUpdate(int group) override;
+
+    // It has seen these already.
+    void OnPointerDown(const PointerEvent&) override {}
+    void OnPointerUp(const PointerEvent&) override {}
+    void OnDrag(const PointerEvent&) override {}
 
 private:
+    /// The pointer that makes the events: the mouse, or the first finger.
+    struct Press {
+        PointerEvent begun;
+        Vector2 reported;  // where it was last said to be
+    };
+
+    void FollowTouch(const Touch& touch, bool isFirst);
+    void FollowButton(const ButtonState& button);
+    void Begin(PointerType type, int pointerId);
+    void Move();
+    void End();
+    void Forget();
+    PointerEvent PresentEvent() const;
+
     UiGestures gestures;
     Ref<PinchTracker> pinch;
-    std::optional<int> pointer;  // of those that are down, the first one makes the gestures
+    Vector2 position;
+    std::optional<Vector2> givenPosition;
+    std::optional<Press> press;
 };
 
 }  // namespace mirelane

@@ -1,0 +1,77 @@
+#include "game/ui/items/list_scroller.h"
+#include "tests/ui/ui_fixture.h"
+
+namespace mirelane {
+namespace {
+
+/// A list in a viewport of 400 units, with one row of any height.
+class ListScrollerTest : public UiTest {
+protected:
+    ListScrollerTest() {
+        GameObject& list = GameObject::NewAsleep("list", GameObject::Kind::Rect);
+        const auto child = [](GameObject& parent) -> GameObject& {
+            return GameObject::New("part", &parent.GetTransform(), GameObject::Kind::Rect);
+        };
+        scroller = &list.AddComponent<ListScroller>();
+        scroller->viewport = &child(list);
+        RectangleOf(scroller->viewport->GetTransform()).SetSizeDelta({100, 400});
+        scroller->content = &child(*scroller->viewport);
+        scroller->content->AddComponent<ColumnLayout>();
+        scroller->content->AddComponent<LayoutElementProxy>();
+        row = &child(*scroller->content).AddComponent<UiButtonItem>();
+        row->gameObject->AddComponent<LayoutElement>();
+        scroller->AddItem(row);
+        scroller->pressArea = &child(list).AddComponent<UiButtonItem>();
+        for (auto& indicator : scroller->indicators) indicator = &child(list).AddComponent<ViewComponent>();
+        bar = scroller->scrollView = &child(list).AddComponent<UiScrollView>();
+        bar->trackItem = &child(*bar->gameObject).AddComponent<UiButtonItem>();
+        bar->handleItem = &child(*bar->gameObject).AddComponent<UiButtonItem>();
+        list.EnterScene();
+    }
+
+    void Fill(float height) {
+        row->GetComponent<LayoutElement>()->minSize = {0, height};
+        scroller->Refresh();
+    }
+    void Tell(UiButtonItem& item, UiEventKind kind, float y) {
+        item.pointerPosition = {0, y};
+        scroller->OnEvent({kind, item.gameObject, {}});
+    }
+    float ContentY() const { return RectangleOf(scroller->content->GetTransform()).AnchoredPosition().y; }
+
+    Ref<ListScroller> scroller;
+    Ref<UiScrollView> bar;
+    Ref<UiButtonItem> row;
+};
+
+TEST_F(ListScrollerTest, OnlyAListThatIsClearlyTooTallScrolls) {
+    for (const auto& [height, range] : {std::pair{300.0f, 0.0f}, {1000, 600}, {430, 0}}) {
+        Fill(2000);  // its bar is still fading in
+        Fill(height);
+        EXPECT_EQ(ContentY(), -400);
+        Step(30);
+        const float shown = range > 0 ? 1 : 0;
+        EXPECT_EQ(bar->MaxScroll().y, range);
+        EXPECT_EQ(bar->GetComponent<ViewComponent>()->alphaFactor, shown) << height;
+        EXPECT_EQ(scroller->indicators[0]->alphaFactor, shown);
+        EXPECT_EQ(scroller->indicators[1]->alphaFactor, 1 - shown);
+    }
+}
+
+TEST_F(ListScrollerTest, ItFollowsDragsOnItsEntriesAlone) {
+    Fill(1000);
+    for (const auto& item : {row, scroller->pressArea}) {
+        Tell(*item, UiEventKind::PointerDown, 100);
+        Tell(*item, UiEventKind::Drag, 170);
+        Tell(*item, UiEventKind::PointerUp, 170);
+        scroller->UpdateAnimated(1);
+        EXPECT_EQ(ContentY(), 70);
+    }
+    Step(9);
+    EXPECT_EQ(scroller->pressAreaState, ListScroller::State::Pressed);
+    Step(2);
+    EXPECT_EQ(scroller->pressAreaState, ListScroller::State::Released);
+}
+
+}  // namespace
+}  // namespace mirelane
