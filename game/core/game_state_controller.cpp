@@ -220,9 +220,10 @@ bool GameStateController::OpenMenuWindow2() {
 
 bool GameStateController::OpenMenuWindow(int id, std::size_t labelKey) {
     if (menuWindow) return false;
-    const auto closed = Bind(this, [this](GameObject&) {
+    const auto closed = Bind(this, [this](GameObject& window) {
         menuWindow = nullptr;
         step = Step::Running;
+        RequireComponent<IMenuWindowView>(window.GetTransform());  // only now: the story runs on all the same
     });
     menuWindow = WindowManager::Open(id, closed);
     if (!menuWindow) return false;
