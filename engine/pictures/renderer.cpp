@@ -66,7 +66,9 @@ void SpriteRenderer::Render() {
     mesh.Clear();
     mesh.AddQuad({-size.x * sprite->pivot.x, -size.y * sprite->pivot.y, size.x, size.y},
                  sprite->TextureRect(), Color32::From(color));
-    Draw(mesh, transform->World(), DrawnMaterial(), sprite->texture);
+    const Ref<Material> material = DrawnMaterial();
+    const Ref<Texture> given = material->GetTexture(MaterialValue::MainTexture);
+    Draw(mesh, transform->World(), material, given ? given : Ref<Texture>(sprite->texture));
 }
 
 }  // namespace engine

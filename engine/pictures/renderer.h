@@ -67,7 +67,7 @@ private:
     Ref<MeshFilter> filter;
 };
 
-/// Draws a sprite about its pivot, in its size in units.
+/// Draws a sprite about its pivot, in its size in units; out of its material's texture, if that has one.
 class SpriteRenderer final : public Renderer {
 public:
     Ref<Sprite> sprite;

@@ -10,7 +10,7 @@
 namespace engine {
 
 /// Each is a file in content/shaders/.
-inline constexpr std::array<std::string_view, 30> shaderNames{
+inline constexpr std::array<std::string_view, 29> shaderNames{
     "sprite",
     "sprite-add",
     "sprite-multiply",
@@ -36,7 +36,6 @@ inline constexpr std::array<std::string_view, 30> shaderNames{
     "copy",
     "fade",
     "wipe",
-    "wipe-state",
     "interface",
     "text",
     "particle",

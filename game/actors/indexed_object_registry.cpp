@@ -81,6 +81,11 @@ Ref<SceneObject> IndexedObjectRegistry::GetActorAt(int slot) {
     return at ? at->object : nullptr;
 }
 
+Ref<SceneObject> IndexedObjectRegistry::GetById(int id) {
+    return HasInstance() && id >= 0 && id < std::ssize(Instance()->objects) ? At(Instance()->objects, id)
+                                                                            : nullptr;
+}
+
 void IndexedObjectRegistry::ForActors(int slot, const std::function<void(SceneObject&)>& action) {
     for (const RegistrySlot& at : GetSlots(slot))
         if (at.object) action(*at.object);
@@ -113,21 +118,23 @@ bool IndexedObjectRegistry::ReplaceAt(int slot, DisplayKind kind, const std::str
     RegistrySlot* const at = GetAt(slot);
     if (!at) return false;
     Reveal(slot);
-    const Ref<SceneObject> made = Instance()->Spawn(kind, name);
+    const int id = Instance()->Spawn(kind, name);
+    const Ref<SceneObject> made = GetById(id);
     if (!made) return false;
     const Ref<SceneObject> old = at->object;
     at->Reset();
+    at->spawnId = id;
     at->object = made;
     made->slotIndex = slot;
     made->LinkTo(old, carry);
     return true;
 }
 
-Ref<SceneObject> IndexedObjectRegistry::Spawn(DisplayKind kind, const std::string& name) {
+int IndexedObjectRegistry::Spawn(DisplayKind kind, const std::string& name) {
     const auto prefab = static_cast<std::size_t>(kind);
     auto place = std::ranges::find(objects, nullptr);
     if (place == objects.end()) place = std::ranges::find_if(objects, IsLeftOver);
-    if (place == objects.end() || prefab >= prefabs.size() || !prefabs[prefab]) return {};
+    if (place == objects.end() || prefab >= prefabs.size() || !prefabs[prefab]) return -1;
     if (*place) Destroy(std::exchange(*place, nullptr)->gameObject);
 
     const auto root = GameMain::GetObjectRoot();
@@ -136,13 +143,13 @@ Ref<SceneObject> IndexedObjectRegistry::Spawn(DisplayKind kind, const std::strin
     if (!object || object->Kind() != kind) {
         Log::Error("the prefab is no actor of kind " + std::to_string(prefab), &made);
         Destroy(&made);
-        return {};
+        return -1;
     }
     if (!name.empty()) made.name = name;
     object->SetResource(ResourceEntry(name));
     object->DeactivateView();
     *place = object;
-    return object;
+    return static_cast<int>(place - objects.begin());
 }
 
 bool IndexedObjectRegistry::IsActive(int slot) {
@@ -178,7 +185,7 @@ void IndexedObjectRegistry::DetachHidden() {
     With<IndexedObjectRegistry>([](IndexedObjectRegistry& registry) {
         for (const auto& object : registry.objects) {
             if (!object) continue;
-            object->MoveToPastLayer();
+            object->MoveToBackLayer();
             if (object->hidden) object->Dismiss(0);
         }
         registry.effects->DetachAll();
@@ -246,7 +253,7 @@ void IndexedObjectRegistry::AnimateColour(int slot, int channel, float delay, fl
         const std::array channels{now.r, now.g, now.b, now.a};
         if (channel < 0 || channel >= std::ssize(channels)) return;
         auto animation = ValueAnimation::CreateRegistered(curveId, 0, At(channels, channel), target, 0);
-        if (animation) object.shade.Apply(channel, std::move(animation->Play(duration, delay)));
+        if (animation) object.ApplyColourTrackB(channel, std::move(animation->Play(duration, delay)));
     });
 }
 
@@ -297,7 +304,8 @@ void IndexedObjectRegistry::ReadSlot(ByteStreamReader& reader) {
         return;
     }
     const auto names = reader.Read<std::vector<std::string>>();
-    slot.object = Spawn(kind, names.empty() ? std::string() : names.front());
+    slot.spawnId = Spawn(kind, names.empty() ? std::string() : names.front());
+    slot.object = GetById(slot.spawnId);
     if (!slot.object)
         throw StateError(ToText() + " can't make the saved actor in slot " + std::to_string(index));
     slot.object->ReadState(reader);

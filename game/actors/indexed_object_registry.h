@@ -10,6 +10,7 @@ class PortraitActor;
 
 /// What scripts find under one number: an actor, or else an effect.
 struct RegistrySlot {
+    int spawnId = -1;  // of the actor
     Ref<SceneObject> object;
     Ref<IScriptDisplayObject> effect;
 
@@ -37,6 +38,8 @@ public:
     static RegistrySlot* GetAt(int slot);
     static Ref<IScriptDisplayObject> GetComponentAt(int slot);
     static Ref<SceneObject> GetActorAt(int slot);
+    /// By the number that it was made under; also one that no slot holds any more.
+    static Ref<SceneObject> GetById(int id);
     /// That one, or each.
     static std::span<RegistrySlot> GetSlots(int slot);
     static void ForActors(int slot, const std::function<void(SceneObject&)>& action);  // each
@@ -99,7 +102,8 @@ public:
     }
 
 private:
-    Ref<SceneObject> Spawn(DisplayKind kind, const std::string& name);
+    /// The new actor's number, or -1.
+    int Spawn(DisplayKind kind, const std::string& name);
     void ReadSlot(ByteStreamReader& reader);
 
     std::vector<RegistrySlot> slots;

@@ -40,8 +40,10 @@ void SceneObject::Step(float dt) {
         return;
     }
     if (pictureIsDue) Prepare();
-    if (!hasAppeared && activated && revealRequested) Appear();
-    if (hasAppeared) Run();
+    if (!pictureIsDue && !activated) activated = CanActivate();
+    if (phase == Phase::Unseen && activated && revealRequested) Appear();
+    if (phase == Phase::Finishing) phase = Phase::Done;
+    if (phase == Phase::Running && !Run()) phase = Phase::Finishing;
 
     tint->Step(dt);
     shaking = tint->GetValues();
@@ -58,12 +60,14 @@ void SceneObject::Step(float dt) {
 void SceneObject::LateStep() {
     node->SetColour(colours.colour);
     node->SetAlphaFactor(colours.opacity);
+    if (!IsInProgress()) return;
     Color shown = node->GetEffectiveColour() * shade.colour;
     // Right below this object the view fades with it anyway.
     if (view->transform->Parent() == transform) shown.a = shade.colour.a;
     view->SetColour(shown);
     if (const auto rig = GameMain::GetMainCameraRig())
         cameraDistance = rig->transform->LocalPosition().z - transform->LocalPosition().z;
+    AfterLateUpdate();
 }
 
 void SceneObject::Prepare() {
@@ -71,8 +75,6 @@ void SceneObject::Prepare() {
     activated = hidden || SystemApi::IsFastForward();
     if (activated || !std::ranges::all_of(resources, &ResourceEntry::IsReady)) return;
     pictureIsDue = false;
-    activated = true;
-    decodedPictures.clear();
     Guard(this, [this] { LoadPicture(); });  // without one the story goes on all the same
 }
 
@@ -83,7 +85,7 @@ void SceneObject::Appear() {
         replaced->ReleaseResources();  // others need the room before the next transition ends it
     }
     view->gameObject->SetActive(true);
-    hasAppeared = true;
+    phase = Phase::Running;
 }
 
 void SceneObject::DeactivateView() { view->gameObject->SetActive(false); }
@@ -102,10 +104,10 @@ void SceneObject::ApplyLoadedAsset(const Ref<Texture>& picture) {
 
 void SceneObject::Settle(Vector2 pixels, Vector2 ownPivot) {
     FitTo(pixels);
-    PlacePicture(viewFlags.Get(ViewFlag::HasOwnPivot) ? pivot : ownPivot);
+    PlacePicture(hasOwnPivot ? pivot : ownPivot);
 }
 
-void SceneObject::FitTo(Vector2 pixels) { baseSize = {pixels * size.XY() * 0.1f, 1}; }
+void SceneObject::FitTo(Vector2 pixels) { baseSize = {pixels * scaledSize.XY(), 1}; }
 
 void SceneObject::FillParent(Vector2 sizeDelta) {
     if (const auto rectangle = GetComponent<RectTransform>()) {
@@ -122,12 +124,13 @@ void SceneObject::PlacePicture(Vector3 newPivot) {
 }
 
 void SceneObject::SetPivot(Vector3 newPivot) {
-    viewFlags.Set(ViewFlag::HasOwnPivot);
+    hasOwnPivot = true;
     PlacePicture(newPivot);
 }
 
 void SceneObject::SetSize(Vector3 newSize) {
     size = newSize;
+    scaledSize = size * 0.1f;
     if (const auto picture = view->GetTexture()) {
         FitTo(picture->Size());
         PlacePicture(pivot);
@@ -157,35 +160,29 @@ std::string_view SceneObject::LookOf(int list, int index) const {
 void SceneObject::SetShaderIndex(int index) {
     if (index < 0 || index >= lookCount) return;
     shaderIndex = index;
-    ApplyLook();
+    ApplyLook(shaderList);
 }
 
 void SceneObject::SetDisplayAnimating(bool on) {
     displayState.SetAnimating(on);
-    ApplyLook();
+    ApplyLook(on ? stateLooks : shaderList);
 }
 
-void SceneObject::ApplyLook() {
-    view->ApplyShaderByName(LookOf(displayState.IsAnimating() ? stateLooks : shaderList, shaderIndex));
-    view->GetMaterial()->SetFloat(MaterialValue::Amount, 1);
+void SceneObject::ApplyLook(int list) {
+    view->ApplyShaderByName(LookOf(list, shaderIndex));
+    view->materialView->Set(MaterialValue::Amount, 1.0f);
 }
 
 // Resources.
 
 void SceneObject::AddResource(const std::string& name) {
     ResourceEntry entry(name);
-    if (entry.IsKnown()) TakeResource(std::move(entry));
+    if (entry.IsKnown()) resources.push_back(std::move(entry));
 }
 
 void SceneObject::SetResource(ResourceEntry entry) {
     resources.clear();
-    TakeResource(std::move(entry));
-}
-
-void SceneObject::TakeResource(ResourceEntry entry) {
     resources.push_back(std::move(entry));
-    pictureIsDue = true;
-    activated = false;  // the next line waits for it
 }
 
 // The place on the stage.
@@ -203,7 +200,7 @@ void SceneObject::SetSortingOrder(int order) {
 
 void SceneObject::SetLayer(int newLayer) { layer = gameObject->layer = view->gameObject->layer = newLayer; }
 
-void SceneObject::MoveToPastLayer() {
+void SceneObject::MoveToBackLayer() {
     if (layer == presentLayer) SetLayer(pastLayer);
 }
 
@@ -211,7 +208,7 @@ void SceneObject::RefreshVisibility() {
     if (hidden)
         SetLayer(hiddenLayer);
     else if (viewFlags.Get(ViewFlag::Refreshed))
-        MoveToPastLayer();
+        MoveToBackLayer();
     else
         viewFlags.Set(ViewFlag::Refreshed);
 }

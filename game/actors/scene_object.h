@@ -45,8 +45,12 @@ public:
 
     /// The point of the picture that stands in the object's place: (0, 0) is its lower left corner.
     void SetPivot(Vector3 newPivot);
+    void SetPivotX(float x) { SetPivot({x, pivot.y, pivot.z}); }
+    void SetPivotY(float y) { SetPivot({pivot.x, y, pivot.z}); }
     Vector3 GetPivot() const { return pivot; }
     void SetSize(Vector3 newSize);
+    void SetSizeX(float x) { SetSize({x, size.y, size.z}); }
+    void SetSizeY(float y) { SetSize({size.x, y, size.z}); }
     Vector3 GetSize() const { return size; }
 
     // What lies in front. The list has a number from 0 to 19, or none, and then the order stays as it is; the
@@ -73,6 +77,11 @@ public:
     //
     // A negative type stands for all of them, in questions for any.
 
+    // These three go by the numbers of the motion player and of the sets. None stops what runs.
+    void ApplyMotion(int motionKind, std::optional<ValueAnimation> animation);
+    void ApplyColourTrackA(int channel, std::optional<ValueAnimation> animation);
+    void ApplyColourTrackB(int channel, std::optional<ValueAnimation> animation);
+
     void StopMotion(int type);
     void SetMotionParam(int type, bool paused);
     bool IsMotionPlaying(int type);
@@ -90,26 +99,38 @@ public:
     void LinkTo(const Ref<SceneObject>& other, bool copy);
     void DetachChildLink() override;
 
-    enum class ViewFlag { HasOwnPivot = 6, Shown = 7, Marked = 8, Refreshed = 9 };
+    enum class ViewFlag { Shown = 7, Marked = 8, Refreshed = 9 };
     FlagSet viewFlags{10};
     void SetRendererShown(bool on);
+    /// A mark stays: false changes nothing.
+    void Mark(bool on) {
+        if (on) viewFlags.Set(ViewFlag::Marked);
+    }
+    bool IsMarked() const { return viewFlags.Get(ViewFlag::Marked); }
     void SetLayer(int newLayer);
     int GetLayer() const { return layer; }
     /// Hides what is to be hidden. What is refreshed for the second time belongs to the past.
     void RefreshVisibility();
-    void MoveToPastLayer();
+    void MoveToBackLayer();
 
-    // The first of its resources has its picture. What is added shows as soon as it is loaded.
+    // The first of its resources has its picture. It is taken once, when all that are there by then have
+    // loaded.
 
     const std::vector<ResourceEntry>& Resources() const { return resources; }
     void AddResource(const std::string& name);
     void SetResource(ResourceEntry entry);
     void ReleaseResources() { resources.clear(); }
 
+    // Another picture, or a copy of it to draw into. The base size stays.
+    void BindTexture(const Ref<Texture>& picture) { view->BindTexture(picture, fitToTexture); }
+    void BindRenderTexture(const Ref<Texture>& picture) { view->BindRenderTexture(picture, fitToTexture); }
+
     // For the registry.
 
     void Step(float dt);
     void LateStep();
+    /// Afterwards it keeps its last colours.
+    bool IsInProgress() const { return phase != Phase::Done; }
     /// Nothing can be seen of it before it is revealed.
     void DeactivateView();
 
@@ -138,8 +159,11 @@ protected:
     virtual void ApplyLoadedAsset(const Ref<Texture>& picture);
     /// Works out the base size, and what else follows from a picture of that many pixels.
     virtual void FitTo(Vector2 pixels);
-    /// Each frame while it can be seen.
-    virtual void Run() {}
+    /// Asked in each frame once its picture is there, until it agrees.
+    virtual bool CanActivate() { return true; }
+    /// Each frame while it can be seen, until it answers false.
+    virtual bool Run() { return true; }
+    virtual void AfterLateUpdate() {}
     /// The shader for a number from the table of looks, in one of four lists of them.
     virtual std::string_view LookOf(int list, int index) const;
 
@@ -148,15 +172,17 @@ protected:
     void Settle(Vector2 pixels, Vector2 ownPivot);
     void FillParent(Vector2 sizeDelta);
 
+    bool fitToTexture = true;   // its view takes the size of what is bound
     Vector3 baseSize{1, 1, 1};  // of the picture; its pivot is worked out with it
 
 private:
-    void TakeResource(ResourceEntry entry);
+    enum class Phase { Unseen, Running, Finishing, Done };
+
     void Prepare();
     void LoadPicture();
     void Appear();
     Ref<SceneObject> TakeLink();
-    void ApplyLook();
+    void ApplyLook(int list);
     void PlacePicture(Vector3 newPivot);
 
     template <class Visit>
@@ -165,11 +191,12 @@ private:
     void Serialise(Stream& s);
 
     const DisplayKind kind;
-    bool pictureIsDue = true;  // it doesn't show all resources yet
-    bool hasAppeared = false;
+    bool pictureIsDue = true;  // it has not been taken yet
+    Phase phase = Phase::Unseen;
 
     std::int32_t shaderIndex = 0, shaderList = 0;
-    Vector3 size{1, 1, 1}, pivot;
+    Vector3 size{1, 1, 1}, scaledSize{0.1f, 0.1f, 1}, pivot;
+    bool hasOwnPivot = false;  // a picture that arrives leaves it alone
     Vector3 shaking;
 
     std::int32_t sortingIndex = -1, sortingOrder = 0, layer = presentLayer;

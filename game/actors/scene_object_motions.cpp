@@ -3,13 +3,16 @@
 namespace mirelane {
 namespace {
 
-constexpr int motionTypeCount = 28, opacityType = 22;
+// Where the types of each kind of track begin.
+constexpr int firstColourType = 15, firstShadeType = 19, opacityType = 22, firstDisplayType = 23,
+              firstShakingType = 26;
+constexpr int motionTypeCount = 28;
 
 // The display state and the shaking, in the words of the other tracks.
 
 struct DisplayTracks {
     DisplayState& state;
-    void Clear(int kind) const { state.SetAnimation(kind, {}); }
+    void Stop(int kind) const { state.SetAnimation(kind, {}); }
     void SetPaused(int kind, bool paused) const { state.SetAnimationPaused(kind, paused); }
     bool IsPlaying(int kind) const { return state.HasAnimation(kind); }
     bool IsPaused(int kind) const { return state.IsAnimationPaused(kind); }
@@ -17,7 +20,7 @@ struct DisplayTracks {
 
 struct ShakingTracks {
     TintSet& tint;
-    void Clear(int channel) const { tint.Stop(channel, 0); }
+    void Stop(int channel) const { tint.Stop(channel, 0); }
     void SetPaused(int channel, bool paused) const { tint.SetPaused(channel, paused); }
     bool IsPlaying(int channel) const { return tint.IsRunning(channel); }
     bool IsPaused(int channel) const { return tint.IsPaused(channel); }
@@ -37,18 +40,28 @@ bool AnyMotion(Call call) {
 template <class Visit>
 void SceneObject::VisitMotion(int type, bool asks, Visit visit) {
     if (type < 0 || type >= motionTypeCount) return;
-    if (type < 9)
+    if (type < MotionTrackPlayer::kindCount)
         visit(*motions, type);
-    else if (type >= 26)
-        visit(ShakingTracks{*tint}, type - 26);
-    else if (type >= 23)
-        visit(DisplayTracks{displayState}, type - 23);
+    else if (type >= firstShakingType)
+        visit(ShakingTracks{*tint}, type - firstShakingType);
+    else if (type >= firstDisplayType)
+        visit(DisplayTracks{displayState}, type - firstDisplayType);
     else if (type == opacityType)
-        visit(asks ? shade : colours, 4);
-    else if (type >= 19)
-        visit(shade, type - 19);
-    else if (type >= 15)
-        visit(colours, type - 15);
+        visit(asks ? shade : colours, MotionTrackSet::opacityChannel);
+    else if (type >= firstShadeType)
+        visit(shade, type - firstShadeType);
+    else if (type >= firstColourType)
+        visit(colours, type - firstColourType);
+}
+
+void SceneObject::ApplyMotion(int motionKind, std::optional<ValueAnimation> animation) {
+    animation ? motions->Play(motionKind, std::move(*animation)) : motions->Stop(motionKind);
+}
+void SceneObject::ApplyColourTrackA(int channel, std::optional<ValueAnimation> animation) {
+    animation ? colours.Apply(channel, std::move(*animation)) : colours.Clear(channel);
+}
+void SceneObject::ApplyColourTrackB(int channel, std::optional<ValueAnimation> animation) {
+    animation ? shade.Apply(channel, std::move(*animation)) : shade.Clear(channel);
 }
 
 void SceneObject::StopMotion(int type) {
@@ -56,7 +69,12 @@ void SceneObject::StopMotion(int type) {
         AnyMotion([this](int any) { return StopMotion(any), false; });
         return;
     }
-    VisitMotion(type, false, [](auto&& tracks, int number) { tracks.Clear(number); });
+    VisitMotion(type, false, [](auto&& tracks, int number) {
+        if constexpr (requires { tracks.Stop(number); })
+            tracks.Stop(number);
+        else
+            tracks.Clear(number);
+    });
 }
 
 void SceneObject::SetMotionParam(int type, bool paused) {
@@ -85,9 +103,9 @@ void SceneObject::RecordMotionKey(int type, float value, bool restart) {
     if (type < MotionTrackPlayer::kindCount)
         motions->RecordKey(type, value, restart);
     else if (type == opacityType)
-        colours.RecordKey(4, value, restart);
-    else if (type >= 15 && type <= 18)
-        colours.RecordKey(type - 15, value, restart);
+        colours.RecordKey(MotionTrackSet::opacityChannel, value, restart);
+    else if (type >= firstColourType && type < firstShadeType)
+        colours.RecordKey(type - firstColourType, value, restart);
 }
 
 void SceneObject::BuildRecordedMotion(std::int32_t mode, std::int32_t uniform, const ValueCurve& timing) {

@@ -7,18 +7,18 @@ namespace mirelane {
 float SceneObject::GetProperty(int property) const {
     if (property < MotionTrackPlayer::kindCount) return motions->ValueOf(property);
     const auto picture = view->GetTexture();
-    const Vector2 extent = picture ? picture->Size() * size.XY() * 0.1f : Vector2();
+    const Vector2 extent = picture ? picture->Size() * scaledSize.XY() : Vector2();
     const std::array<float, 6> others{extent.x, extent.y, pivot.x, pivot.y, size.x, size.y};
-    const auto place = static_cast<std::size_t>(property - MotionTrackPlayer::kindCount);
+    const auto place = static_cast<std::size_t>(property - ObjectProperty::Width);
     return place < others.size() ? others[place] : 0;
 }
 
 void SceneObject::SetProperty(int property, float value) {
     switch (property) {
-        case 11: return SetPivot({value, pivot.y, pivot.z});
-        case 12: return SetPivot({pivot.x, value, pivot.z});
-        case 13: return SetSize({value, size.y, size.z});
-        case 14: return SetSize({size.x, value, size.z});
+        case ObjectProperty::PivotX: return SetPivotX(value);
+        case ObjectProperty::PivotY: return SetPivotY(value);
+        case ObjectProperty::SizeX: return SetSizeX(value);
+        case ObjectProperty::SizeY: return SetSizeY(value);
         default: motions->SetValue(property, value);
     }
 }
@@ -27,7 +27,6 @@ void SceneObject::SetProperty(int property, float value) {
 
 template <class Stream>
 void SceneObject::Serialise(Stream& s) {
-    Vector3 scaledSize = size * 0.1f;
     Vector3 place = transform->LocalPosition(), scale = transform->LocalScale();
     Quaternion turn = transform->LocalRotation();
     s.Value(slotIndex, userValue, sortingIndex, layer, cameraDistance, depth, baseSize, size, scaledSize,
@@ -49,10 +48,13 @@ void SceneObject::WriteState(ByteStreamWriter& writer) {
 
 void SceneObject::ReadState(ByteStreamReader& reader) {
     Serialise(reader);
+    // One that was saved before its picture came, and that no script gave a pivot, has none yet.
+    hasOwnPivot = pivot != Vector3() || baseSize != Vector3(1, 1, 1);
     SetLayer(layer);
     SetSortingOrder(sortingOrder);
     SetRendererShown(viewFlags.Get(ViewFlag::Shown));
     SetShaderIndex(std::exchange(shaderIndex, 0));
+    if (displayState.IsAnimating()) SetDisplayAnimating(true);
     SetSortingLayer(sortingIndex);
 }
 

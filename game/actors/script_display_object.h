@@ -10,6 +10,11 @@ enum class DisplayKind : std::int32_t { Image, Portrait, Texture, Movie, Effect 
 /// Layers of the objects on the stage. A transition can tell by them what stood there before.
 enum StageLayer { presentLayer = 7, pastLayer = 10, hiddenLayer = 13 };
 
+/// What scripts read and set of them by number, behind the nine of place, angles and scale.
+struct ObjectProperty {
+    enum : int { Width = 9, Height, PivotX, PivotY, SizeX, SizeY };
+};
+
 /// Something on the stage, an actor or an effect, as scripts and the registry see it.
 struct IScriptDisplayObject {
     virtual ~IScriptDisplayObject() = default;

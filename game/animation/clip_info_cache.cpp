@@ -9,7 +9,7 @@ void ClipInfoCache::Watch(std::string newStateName, Callback newCallback) {
     callback = std::move(newCallback);
 }
 
-void ClipInfoCache::OnStateOver(Animator& animator, std::string_view state) {
+void ClipInfoCache::CheckState(Animator& animator, std::string_view state) {
     if (state != stateName) return;
     if (const auto call = std::exchange(callback, {})) call(animator);
 }

@@ -13,7 +13,10 @@ public:
 
     /// Once, the next time that state is over. Only the last call counts.
     void Watch(std::string newStateName, Callback newCallback);
-    void OnStateOver(Animator& animator, std::string_view state) override;
+    /// Makes the call if that is the watched state.
+    void CheckState(Animator& animator, std::string_view state);
+    /// The animator tells of a state without a clip as well: that one is over as soon as it begins.
+    void OnStateOver(Animator& animator, std::string_view state) override { CheckState(animator, state); }
 
 private:
     std::string stateName;

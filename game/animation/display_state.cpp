@@ -53,7 +53,8 @@ void DisplayState::Update(float deltaTime) {
 void DisplayState::Advance(float deltaTime) {
     if (!animating) return;
     Update(deltaTime);
-    for (const auto& target : targets) ApplyTo(*target);
+    for (const auto& target : targets)
+        if (target && target->material) ApplyTo(*target->material);
 }
 
 void DisplayState::ApplyTo(Material& material) const {

@@ -2,8 +2,8 @@
 
 #include <array>
 #include <functional>
+#include "game/animation/material_view.h"
 
-#include "engine/pictures/material.h"
 #include "game/animation/value_animation.h"
 
 namespace mirelane {
@@ -15,7 +15,7 @@ public:
     static constexpr int valueCount = 3;
 
     std::array<float, valueCount> values{0, 0, 1};
-    std::vector<Ref<Material>> targets;
+    std::vector<Ref<MaterialView>> targets;
     /// Called once, when the last animation is over.
     std::function<void(DisplayState&)> onCompleted;
 

@@ -33,11 +33,24 @@ void ScreenEffectParams::SetValue(int kind, float value) {
 
 bool ScreenEffectParams::AddPoint(Vector2 position) {
     if (count == 0) return false;
-    const Vector2 window = SystemManager::GetWindowSize();
-    At(points, next) = {0.5f + position.x / window.x, 0.5f + position.y / window.y, 0, 1};
+    const Vector2 place = ToEffectPosition(position);
+    At(points, next) = {place.x, place.y, 0, 1};
     At(ages, next) = 0;
     next = (next + 1) % count;
     return next == 0;
+}
+
+Vector2 ScreenEffectParams::ToEffectPosition(Vector2 position) {
+    const Vector2 window = SystemManager::GetWindowSize();
+    return {0.5f + position.x / window.x, 0.5f + position.y / window.y};
+}
+
+void ScreenEffectParams::ResetDefaults() {
+    ScreenEffectParams fresh;
+    fresh.enabled = enabled;
+    fresh.hold = hold;
+    fresh.targets = std::move(targets);
+    *this = std::move(fresh);
 }
 
 void ScreenEffectParams::ResetSlots() {
@@ -67,10 +80,11 @@ void ScreenEffectParams::Update(float deltaTime) {
         }
         ages[i] += deltaTime;
     }
-    for (const auto& target : targets) ApplyTo(*target);
+    for (const auto& target : targets)
+        if (target && target->material) Apply(*target->material);
 }
 
-void ScreenEffectParams::ApplyTo(Material& material) const {
+void ScreenEffectParams::Apply(Material& material) const {
     const Vector2 screen = Screen::Size();
     material.SetFloat(MaterialValue::RippleCount, static_cast<float>(count));
     material.SetFloat(MaterialValue::RippleA, paramA);

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <array>
 
-#include "engine/pictures/material.h"
+#include "game/animation/material_view.h"
 #include "game/foundation/byte_stream.h"
 
 namespace mirelane {
@@ -46,7 +46,7 @@ public:
     float paramA = 6, paramB = 0.34f, paramC = 2.6f;
     float strength = 0.4f, amplitude = 0.07f;
     Vector2 vectorParam{1, 1};
-    std::vector<Ref<Material>> targets;
+    std::vector<Ref<MaterialHolder>> targets;
 
     /// The fade time, the three parameters, strength and amplitude by number; another number does nothing.
     void SetValue(int kind, float value);
@@ -55,23 +55,32 @@ public:
     /// A point from the middle of the window, in the units of layouts. The oldest makes way. True when the
     /// next one begins the round again.
     bool AddPoint(Vector2 position);
+    /// The same point as the shader has it: in parts of the window.
+    static Vector2 ToEffectPosition(Vector2 position);
     void ResetSlots();
+    /// All values are as in a new one; it stays on or off, and keeps its targets.
+    void ResetDefaults();
 
     void Update(float deltaTime);
-    void ApplyTo(Material& material) const;
+    void Apply(Material& material) const;
 
     /// An effect that is off is no more than that.
     template <class Stream>
     void Serialise(Stream& s) {
-        s.Value(enabled);
+        bool on = enabled;
+        std::int32_t used = count;
+        s.Value(on);
+        if (on) s.Value(used);
+        if (used < 0 || used > maxCount) throw IndexError("a screen effect has too many points");
+        enabled = on;
+        count = used;
         if (!enabled) return;
-        s.Value(count);
-        if (count < 0 || count > maxCount) throw IndexError("a screen effect has too many points");
         s.Value(fadeTime, curve, paramA, paramB, paramC, strength, amplitude, vectorParam);
         for (std::size_t i = 0; i < static_cast<std::size_t>(count); ++i)
             s.Value(points[i], pointValues[i], ages[i]);
-        s.Value(next);
-        if (next < 0 || next >= maxCount) next = 0;
+        std::int32_t ring = next;
+        s.Value(ring);
+        next = ring >= 0 && ring < maxCount ? ring : 0;
     }
 
 private:
@@ -87,5 +96,6 @@ private:
     std::array<float, maxCount> pointValues{}, ages{};
     std::int32_t next = 0;
 };
+using CurveUtil = ScreenEffectParams;
 
 }  // namespace mirelane

@@ -30,7 +30,7 @@ void TintChannel::Stop(float newFadeTime) {
     }
 }
 
-void TintChannel::Step(float deltaTime) {
+void TintChannel::Update(float deltaTime) {
     if (paused || !IsRunning()) return;
     elapsed += deltaTime;
     if (elapsed >= duration) {
@@ -49,11 +49,13 @@ void TintChannel::Step(float deltaTime) {
 }
 
 void TintSet::Set(int channel, float amplitude, float duration, float cycles, bool loop) {
-    if (!Has(channel)) return;
     if (amplitude > 0 && cycles > 0)
-        At(channels, channel).Start(amplitude, duration, cycles, loop);
+        Start(channel, amplitude, duration, cycles, loop);
     else
-        At(channels, channel).Stop(duration);
+        Stop(channel, duration);
+}
+void TintSet::Start(int channel, float amplitude, float duration, float cycles, bool loop) {
+    if (Has(channel)) At(channels, channel).Start(amplitude, duration, cycles, loop);
 }
 void TintSet::Stop(int channel, float fadeTime) {
     if (Has(channel)) At(channels, channel).Stop(fadeTime);

@@ -17,7 +17,12 @@ public:
     void Start(float amplitude, float duration, float cycles, bool loop);
     /// Fades out over that time; without one the value is 0 at once.
     void Stop(float fadeTime);
-    void Step(float deltaTime);
+    /// It stops, and holds that value.
+    void SetValue(float held) {
+        value = held;
+        duration = -1;
+    }
+    void Update(float deltaTime);
     bool IsRunning() const { return duration > 0; }
 
     template <class Stream>
@@ -41,14 +46,16 @@ public:
 
     /// Starts a channel; without amplitude or cycles it stops it, and the duration is the time to fade out.
     void Set(int channel, float amplitude, float duration, float cycles, bool loop);
+    void Start(int channel, float amplitude, float duration, float cycles, bool loop);
     void Stop(int channel, float fadeTime);
     void SetPaused(int channel, bool paused);
     bool IsPaused(int channel) const { return Has(channel) && At(channels, channel).paused; }
     bool IsRunning(int channel) const { return Has(channel) && At(channels, channel).IsRunning(); }
+    float GetValue(int channel) const { return Has(channel) ? At(channels, channel).value : 0; }
     Vector3 GetValues() const { return {channels[0].value, channels[1].value, 0}; }
 
     void Step(float deltaTime) {
-        for (TintChannel& channel : channels) channel.Step(deltaTime);
+        for (TintChannel& channel : channels) channel.Update(deltaTime);
     }
 
     template <class Stream>

@@ -8,6 +8,7 @@
 #include "game/foundation/game_time.h"
 #include "game/foundation/parameters.h"
 #include "game/platform/system_manager.h"
+#include "game/resources/shader_registry.h"
 #include "game/ui/window_registry.h"
 
 namespace mirelane {
@@ -105,7 +106,7 @@ void GameMain::RebuildLayerMaterials() {
     layerMaterials.clear();
     for (std::size_t i = 0; i < layerGraphics.size(); ++i) {
         const auto name = layerShaderNames[std::min(i, layerShaderNames.size() - 1)];
-        layerMaterials.push_back(MakeOwned<Material>(Shader::Find(look + std::string(name))));
+        layerMaterials.push_back(MakeOwned<Material>(ShaderRegistry::Get(look + std::string(name))));
         if (layerGraphics[i]) layerGraphics[i]->SetMaterial(layerMaterials.back());
     }
 }
@@ -113,7 +114,7 @@ void GameMain::RebuildLayerMaterials() {
 void GameMain::ApplyLayerLooks() {
     for (const auto& material : layerMaterials) {
         if (layerTint && layerTint->IsAnimating()) layerTint->ApplyTo(*material);
-        if (layerEffect && layerEffect->enabled) layerEffect->ApplyTo(*material);
+        if (layerEffect && layerEffect->enabled) layerEffect->Apply(*material);
     }
 }
 

@@ -62,8 +62,10 @@ void SystemCore::Start() {
     if (!overlayOwner) return;
     UiPageOptions options;
     options.prefab = overlayOwner;
-    for (std::size_t i = 0; i < fadeOverlays.size(); ++i)
-        fadeOverlays[i] = MakeOwned<ScreenFadeOverlay>(overlayLayers[i], options);
+    for (std::size_t i = 0; i < fadeOverlays.size(); ++i) {
+        fadeOverlays[i] = MakeOwned<ScreenFadeOverlay>();
+        fadeOverlays[i]->Open(overlayLayers[i], options);
+    }
 }
 
 void SystemCore::OnDestroy() {
@@ -76,6 +78,8 @@ void SystemCore::OnDestroy() {
 void SystemCore::RequestScene(Ref<UiItemGroup> owner, const std::string& fileName, std::uint32_t recordId,
                               std::uint32_t value, bool dropTable) {
     ReleaseScene(true, dropTable);
+    if (Story::camera)
+        Story::camera->Clear();  // it outlasts a change of scene, but not a story that was left
     restorePending.reset();
     sceneOwner = owner;
     if (!tableSource) {

@@ -29,29 +29,32 @@ void CameraPropertyTarget::SetLookAt(Vector3 point) {
     Set(LookAtZ, point.z);
 }
 
-void CameraPropertyTarget::Reset() {
+void CameraPropertyTarget::Clear() {
     userValue = -1;
     userFlag = true;
     animations = {};
-    current = pending = initial;
+    state = pending = {.position = startPosition};
     changes.Clear();
 }
 
 void CameraPropertyTarget::Step(float deltaTime) {
     if (changes.Get(committed)) {
         for (int property = 0; property < cameraPropertyCount; ++property)
-            if (changes.Get(FlagOf(property))) current[property] = pending[property];
+            if (changes.Get(FlagOf(property))) state[property] = pending[property];
         changes.Clear();
     }
-    animations.Step(current, deltaTime);
+    animations.Step(state, deltaTime);
 }
 
 void CameraPropertyTarget::ApplyToRigs() const {
     for (const Ref<CameraRig>& rig : rigs)
-        if (rig) rig->Apply(current);
+        if (rig) rig->Apply(state);
 }
 
-void CameraPropertyTarget::Describe(Description& d) { d.Field("rigs", &CameraPropertyTarget::rigs); }
+void CameraPropertyTarget::Describe(Description& d) {
+    d.Field("rigs", &CameraPropertyTarget::rigs);
+    d.Field("startPosition", &CameraPropertyTarget::startPosition);
+}
 
 void CameraPropertyAnimator::Awake() {
     if (CheckInstance()) Story::camera = this;
@@ -86,7 +89,7 @@ void CameraPropertyAnimator::LateStep() {
 
 void CameraPropertyAnimator::Clear() {
     for (const Ref<CameraPropertyTarget>& target : targets)
-        if (target) target->Reset();
+        if (target) target->Clear();
     currentIndex = 0;
 }
 

@@ -8,7 +8,7 @@ namespace mirelane {
 
 /// A camera as the story's script sees it. Values that are set wait until `MarkChanged`, so that several take
 /// effect together; animations run at once. The rigs follow late in each frame.
-class CameraPropertyTarget final : public Component {
+class CameraPropertyTarget final : public Component, public AnimatedCamera {
 public:
     std::vector<Ref<CameraRig>> rigs;
 
@@ -16,9 +16,6 @@ public:
     std::int32_t userValue = -1;
     bool userFlag = true;
 
-    CameraAnimations animations;
-
-    const CameraState& State() const { return current; }
     /// Null for a number that isn't there.
     Ref<CameraRig> GetRig(int index) const;
 
@@ -26,26 +23,31 @@ public:
     void Set(int property, float value);
     void SetPosition(Vector3 position);
     void SetLookAt(Vector3 point);
+    void SetPositionX(float x) { Set(CameraX, x); }
+    void SetPositionY(float y) { Set(CameraY, y); }
+    void SetPositionZ(float z) { Set(CameraZ, z); }
+    void SetLookAtX(float x) { Set(LookAtX, x); }
+    void SetLookAtY(float y) { Set(LookAtY, y); }
+    void SetLookAtZ(float z) { Set(LookAtZ, z); }
+    void SetRoll(float degrees) { Set(Roll, degrees); }
+    void SetFieldOfView(float degrees) { Set(FieldOfView, degrees); }
     void MarkChanged() { changes.Set(committed); }
 
-    /// From where the property is now.
-    void Animate(int property, float to, const CameraMove& move) {
-        animations.Animate(current, property, to, move);
-    }
-    bool IsAnimating(int property = -1) const { return animations.IsAnimating(property); }
-
-    /// As at the beginning of a story.
-    void Reset();
+    /// Puts it where the stage fills the picture; all else stays.
+    void Reset() { state.position = pending.position = {0, 0, -90}; }
+    /// All is as it was when it woke.
+    void Clear();
 
     void Step(float deltaTime);
     void ApplyToRigs() const;
 
     template <class Stream>
     void Serialise(Stream& s) {
-        s.Value(userValue, userFlag, current.position, pending.position, current.lookAt, pending.lookAt,
-                current.roll, pending.roll, current.fieldOfView, pending.fieldOfView, animations, changes);
+        s.Value(userValue, userFlag, state.position, pending.position, state.lookAt, pending.lookAt,
+                state.roll, pending.roll, state.fieldOfView, pending.fieldOfView, animations, changes);
     }
 
+    void Awake() override { state.position = pending.position = startPosition; }
     static void Describe(Description& d);
 
 private:
@@ -55,9 +57,8 @@ private:
         return property == FieldOfView ? 9 : property == Roll ? 8 : 2 + property;
     }
 
-    static constexpr CameraState initial{.position = {0, 0, -90}};
-
-    CameraState current = initial, pending = initial;
+    Vector3 startPosition;  // set by the scene
+    CameraState pending;
     FlagSet changes{10};
 };
 
@@ -71,6 +72,10 @@ public:
     /// Makes it the current one, if it is there.
     static Ref<CameraPropertyTarget> SelectTarget(int index);
     static int GetTargetCount();
+    static void AssignTarget(CameraPropertyTarget& target, int property,
+                             std::optional<ValueAnimation> animation) {
+        target.animations.Assign(property, std::move(animation));
+    }
 
     void Step(float deltaTime) override;
     void LateStep() override;

@@ -8,15 +8,16 @@ namespace mirelane {
 
 /// Turns the state of a camera into the place and view of the engine's camera beside it. What follows the
 /// story's script is set by the CameraPropertyAnimator in each frame.
-class CameraRig final : public Component, public IUpdateHandler, public ILateUpdateHandler {
+class CameraRig final : public Component,
+                        public AnimatedCamera,
+                        public IUpdateHandler,
+                        public ILateUpdateHandler {
 public:
     Ref<Camera> camera;
     Ref<RenderCamera> renderCamera;  // may be missing
-    CameraAnimations animations;
     /// Called late in each frame, while the camera's last picture still stands.
     std::function<void(CameraRig&)> renderHook;
 
-    const CameraState& State() const { return state; }
     // These take effect at once.
     void SetPosition(Vector3 position);
     void SetLookAt(Vector3 point);
@@ -25,10 +26,16 @@ public:
     void SetFieldOfView(float degrees);
     void Apply(const CameraState& next);
 
-    void Animate(int property, float to, const CameraMove& move) {
-        animations.Animate(state, property, to, move);
-    }
+    // The camera's own. On the screen, z is the distance in front of it.
+    Vector3 ScreenToWorld(Vector3 point) const { return camera->ScreenToWorld(point); }
+    Vector3 WorldToScreen(Vector3 point) const { return camera->WorldToScreen(point); }
+    float GetNearClipPlane() const { return camera->nearPlane; }
+    float GetFarClipPlane() const { return camera->farPlane; }
+    void SetNearClipPlane(float distance) { camera->nearPlane = distance; }
+    void SetFarClipPlane(float distance) { camera->farPlane = distance; }
 
+    void WriteState(ByteStreamWriter& writer) { Serialise(writer); }
+    void ReadState(ByteStreamReader& reader) { Serialise(reader); }
     template <class Stream>
     void Serialise(Stream& s) {
         CameraState saved = state;
@@ -43,7 +50,6 @@ public:
     void OnLateUpdate(int group) override;
 
 private:
-    CameraState state;
     Vector3 up{0, 1, 0};
 };
 

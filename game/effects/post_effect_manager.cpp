@@ -17,7 +17,7 @@ void PostEffectManager::Awake() {
 
 void PostEffectManager::Start() {
     Require(GameMain::GetMainCameraRig(), *this, "the stage's camera")->renderHook =
-        Bind(this, &PostEffectManager::TakePicture);
+        Bind(this, &PostEffectManager::OnCameraLateUpdate);
     if (!overlay) return;
     const Vector2 size = SystemManager::GetWindowSize();
     keptPicture.Create(size);
@@ -45,6 +45,7 @@ void PostEffectManager::SetupFadeMaterial(const std::string& maskName, float sof
 }
 
 void PostEffectManager::StartColourFade(FadeStart start, float duration) {
+    GameApi::ApplyCameraState(GameApi::GetCameraStateFlag());
     Begin({std::make_unique<ColourFadeMaterial>(Ref<Material>(colourMaterial)), {}}, start, duration);
 }
 
@@ -76,7 +77,7 @@ void PostEffectManager::Step(float deltaTime) {
     using enum Transition::Step;
     if (!transition) return;
     auto& [fade, mask, step, needsPicture, proceeds] = *transition;
-    if (step == Ended) return EndTransition();
+    if (step == Ended) return ReleaseEffect();
     if (step == Preparing) {
         if (mask && !mask->entry.IsReady()) return;
         if (mask) mask->fade.SetTexture(mask->entry.TakePicture(mask->decoded));  // all fades without one
@@ -95,16 +96,16 @@ void PostEffectManager::ShowOverlay() {
     IndexedObjectRegistry::RefreshAllVisibility();
 }
 
-void PostEffectManager::EndTransition() {
+void PostEffectManager::ReleaseEffect() {
     transition.reset();
     if (!overlay) return;
     overlay->SetMaterial(colourMaterial);
     overlay->SetEnabled(false);
 }
 
-void PostEffectManager::Clear() {
+void PostEffectManager::ClearScreen() {
     keptPicture.Clear(Color::Black());
-    EndTransition();
+    ReleaseEffect();
 }
 
 // Pictures.
@@ -114,7 +115,7 @@ Ref<RenderTexture> PostEffectManager::GetScreenTexture() {
     return screenTexture.GetRenderTexture();
 }
 
-void PostEffectManager::TakePicture(CameraRig& rig) {
+void PostEffectManager::OnCameraLateUpdate(CameraRig& rig) {
     // Its texture holds the last picture, even while the camera itself draws to the screen.
     const auto camera = rig.renderCamera;
     const Ref<Texture> picture =

@@ -30,8 +30,11 @@ public:
     bool IsReady() const { return transition && transition->step != Transition::Step::Preparing; }
     void SetPendingReset() override;
     void SkipTransition() override;
-    /// Ends the transition, and blackens the kept picture.
-    void Clear() override;
+    /// Ends the transition at once.
+    void ReleaseEffect();
+    /// The same, and blackens the kept picture.
+    void ClearScreen();
+    void Clear() override { ClearScreen(); }
     void Step(float deltaTime) override;
 
     /// What the stage's camera sees: made when it is first asked for, and renewed in each frame from then on.
@@ -39,7 +42,7 @@ public:
 
     void Awake() override;
     void Start() override;
-    void OnDisable() override { EndTransition(); }
+    void OnDisable() override { ReleaseEffect(); }
     static void Describe(Description& d);
 
 private:
@@ -62,8 +65,7 @@ private:
     void StartMaskFade(const std::string& maskName, float softness, FadeStart start, float duration);
     void Begin(Transition begun, FadeStart start, float duration);
     void ShowOverlay();
-    void EndTransition();
-    void TakePicture(CameraRig& rig);
+    void OnCameraLateUpdate(CameraRig& rig);
 
     std::optional<Transition> transition;
     Owned<Material> colourMaterial;  // the overlay's own

@@ -32,6 +32,11 @@ void RenderTextureHandle::Wrap(const Ref<Texture>& taken) {
     if (taken != GetTexture()) texture = Owned<Texture>(taken.Get());
 }
 
+void RenderTextureHandle::MoveFrom(RenderTextureHandle& other) {
+    name = std::exchange(other.name, {});
+    texture = std::exchange(other.texture, {});
+}
+
 bool RenderTextureHandle::SetPixels(std::span<const std::uint8_t> file) {
     auto picture = DecodePicture(file);
     if (!picture) return false;
@@ -53,6 +58,11 @@ void RenderTextureHandle::BlitScaled(const Ref<Texture>& source, Vector2 scale, 
 
 void RenderTextureHandle::BlitTo(const Ref<RenderTexture>& target, const Ref<Material>& material) const {
     Graphics::Blit(texture, target, material);
+}
+
+void RenderTextureHandle::BlitToScaled(const Ref<RenderTexture>& target, Vector2 scale,
+                                       Vector2 offset) const {
+    if (texture) Graphics::Blit(texture, target, scale, offset);
 }
 
 void RenderTextureHandle::Clear(Color color) const {

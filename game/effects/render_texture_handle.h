@@ -23,6 +23,8 @@ public:
     void CreateFrom(const Ref<Texture>& source);
     /// Takes over a texture, and destroys it in the end.
     void Wrap(const Ref<Texture>& taken);
+    /// Takes over its name and texture, and leaves it with neither.
+    void MoveFrom(RenderTextureHandle& other);
     /// The picture of a PNG or JPEG file. What could be drawn into stays so. False, and nothing changed, when
     /// the bytes are no picture.
     bool SetPixels(std::span<const std::uint8_t> file);
@@ -37,6 +39,7 @@ public:
     void Blit(const Ref<Texture>& source, const Ref<Material>& material = {}) const;
     void BlitScaled(const Ref<Texture>& source, Vector2 scale, Vector2 offset) const;
     void BlitTo(const Ref<RenderTexture>& target, const Ref<Material>& material = {}) const;
+    void BlitToScaled(const Ref<RenderTexture>& target, Vector2 scale, Vector2 offset) const;
     void Clear(Color color) const;
     void CopyRegion(const Ref<Texture>& source, Region region, int x, int y) const;
 

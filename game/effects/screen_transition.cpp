@@ -1,11 +1,12 @@
 #include "game/effects/screen_transition.h"
 
 #include <algorithm>
+#include "game/resources/shader_registry.h"
 
 namespace mirelane {
 
 TransitionMaterial::TransitionMaterial(std::string_view name) {
-    const Ref<Shader> shader = Shader::Find(name);
+    const Ref<Shader> shader = ShaderRegistry::Get(name);
     if (!shader) throw ArgumentError("no transition has a shader \"" + std::string(name) + "\"");
     own = MakeOwned<Material>(shader);
     material = own;

@@ -86,7 +86,7 @@ TEST_F(MotionTrackPlayerTest, WhatIsStoppedStaysWhereOthersPutIt) {
     player.Play(0, Straight(0, 10, 1));
     player.Play(1, Straight(0, 10, 1));
     player.Step(0.5f);
-    player.Clear(0);
+    player.Stop(0);
     player.SetValue(0, 3);
     player.Step(0.1f);
     EXPECT_FLOAT_EQ(transform.LocalPosition().x, 3);

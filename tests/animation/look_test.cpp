@@ -66,7 +66,9 @@ TEST_F(LookTest, RingsSpreadAndMakeWay) {
     ScreenEffectParams rings;
     rings.enabled = true;
     const Owned material = MakeOwned<Material>();
-    rings.targets = {material};
+    auto& holder = GameObject::New("holder").AddComponent<MaterialView>();
+    holder.material = material;
+    rings.targets = {&holder};
     for (int i = 0; i < 10; ++i) EXPECT_EQ(rings.AddPoint({640, -360}), i == 9);
     rings.AddPoint({0, 0});
     rings.Update(1);
@@ -84,7 +86,7 @@ TEST_F(LookTest, RingsSpreadAndMakeWay) {
     ScreenEffectParams copy;
     ByteStreamReader(writer.Written()).Value(copy);
     EXPECT_EQ(copy.curve.keys.size(), 3u);
-    copy.targets = {material};
+    copy.targets = {&holder};
     copy.Update(0);
     EXPECT_EQ(material->Numbers(MaterialValue::RipplePoints)[0], 0.5f);
 }

@@ -279,7 +279,9 @@ private:
 };
 
 TEST_F(RunningStoryTest, AColourOverTheSceneComesBackWhenItsPageWasClosed) {
-    const auto overlay = MakeOwned<ScreenFadeOverlay>(5, Showing(Prefab<TestColour>("colour")));
+    const auto overlay = MakeOwned<ScreenFadeOverlay>();
+    overlay->Open(5, Showing(Prefab<TestColour>("colour")));
+    overlay->StartFade(Color::Clear(), Color::Black(), 0);  // too early
     Step(6);
     EXPECT_EQ(TestColour::seen, "nothing");
     EXPECT_TRUE(UiPageManager::IsMenuInputEnabled());
@@ -288,6 +290,19 @@ TEST_F(RunningStoryTest, AColourOverTheSceneComesBackWhenItsPageWasClosed) {
     EXPECT_EQ(TestColour::seen, "red");
     overlay->Close();
     EXPECT_EQ(TestColour::seen, "nothing");
+
+    // A fade that comes back from a save is seen to end.
+    overlay->StartFade(red, Color::Clear(), 1);
+    ByteStreamWriter writer(200);
+    overlay->WriteState(writer);
+    overlay->Close();
+    ByteStreamReader reader(writer.Written());
+    overlay->ReadState(reader);
+    EXPECT_TRUE(overlay->IsActive());
+    EXPECT_TRUE(Scene::Find<TestColour>()->IsActive());
+    Step(2);
+    EXPECT_FALSE(overlay->IsActive());
+    EXPECT_FALSE(Scene::Find<TestColour>()->IsActive());
 
     UiPageManager::ClosePage(Scene::Find<TestColour>());
     Step(5);

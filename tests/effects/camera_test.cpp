@@ -64,7 +64,7 @@ TEST_F(StoryCameraTest, WhatIsSetWaitsForItsCommit) {
     target->SetPosition({1, 2, -30});
     target->Set(FieldOfView, 45);
     Tell();
-    EXPECT_EQ(rig->transform->Position(), Vector3(0, 0, -90));
+    EXPECT_EQ(rig->transform->Position(), Vector3());
     target->MarkChanged();
     Tell();
     EXPECT_EQ(rig->transform->Position(), Vector3(1, 2, -30));
@@ -88,6 +88,18 @@ TEST_F(StoryCameraTest, AnAnimationWinsOverWhatIsSet) {
     EXPECT_FALSE(target->IsAnimating());
 }
 
+TEST_F(StoryCameraTest, EachAxisMovesByItsOwnCurve) {
+    const auto target = CameraPropertyAnimator::GetTarget(0);
+    target->AnimateLookAt({1, 2, 3}, CameraMove::Curved(TweenValueKind::Linear, CurveMode::Motion, 0, 1),
+                          Vector3(2, 4, 6));
+    target->AnimatePosition({10, 20, -50}, CameraMove::Eased(EaseType::Quadratic, EaseMode::In, 2));
+    EXPECT_THROW(CameraMove::Eased(static_cast<EaseType>(13), EaseMode::In, 1), KeyError);
+    EXPECT_THROW(target->AnimatePositionAxis(3, 0, {}), IndexError);
+    Tell(1);
+    EXPECT_EQ(target->GetLookAt(), Vector3(2, 4, 6));
+    EXPECT_EQ(target->GetPosition(), Vector3(2.5f, 5, -80));
+}
+
 TEST_F(StoryCameraTest, SelectsOnlyWhatIsThere) {
     EXPECT_EQ(CameraPropertyAnimator::SelectTarget(1), animator->targets[1]);
     EXPECT_FALSE(CameraPropertyAnimator::SelectTarget(2));
@@ -108,6 +120,8 @@ TEST_F(StoryCameraTest, TheNextStoryBeginsWithAPlainCamera) {
     Tell(0.5f);
     target->Set(Roll, 45);
     Story::camera->Clear();
+    EXPECT_EQ(CameraPropertyAnimator::GetTarget(0)->GetPosition(), Vector3(0, 0, -90));
+    target->Reset();
     target->MarkChanged();
     Tell(1);
     EXPECT_EQ(rig->transform->Position(), Vector3(0, 0, -90));
@@ -119,6 +133,7 @@ TEST_F(StoryCameraTest, TheNextStoryBeginsWithAPlainCamera) {
 TEST_F(StoryCameraTest, ASnapshotHoldsWhatIsSetAndWhatMoves) {
     const auto first = CameraPropertyAnimator::SelectTarget(0), second = CameraPropertyAnimator::GetTarget(1);
     first->Set(LookAtX, 5);
+    second->Reset();
     second->Animate(CameraZ, -10, {.duration = 1});
     Tell(0.5f);
     ByteStreamWriter writer(10000);

@@ -1,6 +1,9 @@
 #include "game/actors/indexed_object_registry.h"
+#include "game/actors/kinds/movie_actor.h"
 #include "game/audio/sound_api.h"
 #include "game/core/advance_api.h"
+#include "game/core/game_main.h"
+#include "game/effects/camera_rig.h"
 #include "game/message/window/message_panel.h"
 #include "game/message/window/object_display_manager.h"
 #include "game/ui/window_manager.h"
@@ -182,6 +185,80 @@ TEST_F(EveningTest, BackOverTheLettersInEveryMode) {
         GoBackTo("I wrote every");
         EXPECT_FALSE(Story::AreChoicesOpen());
     }
+}
+
+TEST_F(EveningTest, AClickEndsTheMovie) {
+    PlayToChoice();
+    Point(takeThem);
+    Tap("Mouse.Left");
+    AfterChoice();
+    PlayTo("Then the village");
+    game.StepUntil([] { return !IsComing(); });
+    Tap("Enter");
+    Ref<MovieActor> movie;
+    game.StepUntil([&] {
+        movie = IndexedObjectRegistry::GetActorAt(4).As<MovieActor>();
+        return movie && movie->channel && movie->channel->IsPlaying() && movie->view->GetTexture();
+    });
+    Point({1500, 900});
+    EXPECT_EQ(movie->channel->releaseType, 0);
+    Press("Mouse.Left");
+    game.Step(2);
+    EXPECT_EQ(movie->channel->releaseType, 1);  // it fades out
+    Point({1000, 700});
+    EXPECT_EQ(movie->transform->LocalPosition(), Vector3());
+    Release("Mouse.Left");
+    game.StepUntil([] { return Line().starts_with("By the time"); });
+}
+
+TEST_F(EveningTest, APictureOfTheFourthTypeCanBePushedAbout) {
+    const auto put = [this](int slot, int depth) {
+        IndexedObjectRegistry::ReplaceAt(slot, DisplayKind::Texture, "lane-night", false);
+        IndexedObjectRegistry::SetDepth(slot, depth);
+        IndexedObjectRegistry::Reveal(slot);
+        const auto thing = IndexedObjectRegistry::GetActorAt(slot);
+        thing->transform->SetLocalScale({0.1f, 0.1f, 1});
+        game.StepUntil([&] { return thing->view->gameObject->IsActive(); });
+        return thing;
+    };
+    const auto front = put(20, 10), behind = put(21, 30);
+    const auto seenAt = [](const Ref<SceneObject>& thing) {
+        return GameMain::GetMainCameraRig()->WorldToScreen(thing->transform->Position()).XY();
+    };
+    constexpr Vector2 middle{960, 540}, grip{30, 20}, way{300, 200};
+
+    Point({200, 900});
+    Press("Mouse.Left");
+    game.Step();
+    Point(middle);  // with the button down already
+    Point(middle + grip);
+    Release("Mouse.Left");
+    game.Step(2);
+    EXPECT_EQ(front->transform->LocalPosition(), Vector3());
+
+    front->gameObject->SetActive(false);  // it is as good as before afterwards
+    front->gameObject->SetActive(true);
+    Press("Mouse.Left");
+    game.Step();
+    Point(middle + grip + way);
+    Release("Mouse.Left");
+    game.Step();
+    Point({200, 900});
+    EXPECT_LT(Length(seenAt(front) - middle - way), 0.1f);
+    EXPECT_EQ(behind->transform->LocalPosition(), Vector3());
+
+    Input::Post(Input::TouchChange{1, TouchPhase::Began, middle});
+    game.Step(2);
+    Input::Post(Input::TouchChange{1, TouchPhase::Moved, middle - way});
+    game.Step(2);
+    Input::Post(Input::TouchChange{1, TouchPhase::Ended, middle - way});
+    game.Step(2);
+    EXPECT_LT(Length(seenAt(behind) - middle + way), 0.1f);
+
+    Press("Mouse.Right");
+    Input::Post(Input::WheelTurn{{0, 1}});
+    game.Step(2);
+    EXPECT_FLOAT_EQ(front->transform->LocalPosition().z, 1.2f);
 }
 
 TEST_F(EveningTest, NightFallsBehindTheLanterns) {

@@ -14,7 +14,7 @@ float FaceBlink::NextInterval() {
 
 void FaceBlink::StartAuto() {
     mode = Mode::Automatic;
-    wait = NextInterval();
+    Reschedule();
 }
 
 void FaceBlink::Open(bool immediate) {
@@ -37,7 +37,7 @@ void FaceBlink::Step() {
         wait -= dt;
         if (wait <= 0) BeginSwing();
     } else if (Swing(dt)) {
-        wait = NextInterval();
+        Reschedule();
     }
 }
 

@@ -15,6 +15,8 @@ public:
     float minimumInterval = 0.3f, maximumInterval = 3.5f;  // half the seconds between blinks
 
     void StartAuto();
+    /// The next blink gets a new time.
+    void Reschedule() { wait = NextInterval(); }
     void Open(bool immediate = false);
     void Close(bool immediate = false);
     void Step();

@@ -10,9 +10,6 @@ namespace {
 
 const Registered<MovieActor> registeredMovieActor;
 
-constexpr int widthProperty = 9, heightProperty = 10;
-constexpr int opacityTrack = 4;
-
 }  // namespace
 
 // What scripts do.
@@ -58,14 +55,15 @@ void MovieActor::SetMoviePaused(bool paused) {
 
 // On the stage.
 
-void MovieActor::Run() {
-    if (!channel) return;
+bool MovieActor::Run() {
+    if (!channel) return true;
     if (channel->IsFinished() && !hidden) Hide();
     channel->Step(SystemApi::GetScaledDeltaTime());
     const Ref<Texture> picture = channel->IsPlaying() ? channel->player->video->GetTexture() : nullptr;
-    if (!picture || picture == view->GetTexture()) return;
-    view->BindTexture(picture, false);
+    if (!picture || picture == view->GetTexture()) return true;
+    BindTexture(picture);
     Settle(picture->Size(), {0.5f, 0.5f});
+    return true;
 }
 
 void MovieActor::Hide() {
@@ -82,14 +80,14 @@ void MovieActor::FitTo(Vector2 pixels) {
 }
 
 float MovieActor::GetProperty(int property) const {
-    if (property == widthProperty) return baseSize.x;
-    return property == heightProperty ? baseSize.y : SceneObject::GetProperty(property);
+    if (property == ObjectProperty::Width) return baseSize.x;
+    return property == ObjectProperty::Height ? baseSize.y : SceneObject::GetProperty(property);
 }
 
 void MovieActor::SetProperty(int property, float value) {
-    if (property != widthProperty && property != heightProperty)
+    if (property != ObjectProperty::Width && property != ObjectProperty::Height)
         return SceneObject::SetProperty(property, value);
-    (property == widthProperty ? ownSize.x : ownSize.y) = value;
+    (property == ObjectProperty::Width ? ownSize.x : ownSize.y) = value;
     Settle(baseSize.XY(), {0.5f, 0.5f});
 }
 
@@ -115,7 +113,7 @@ void MovieActor::FadeMovie(std::int32_t kind, float seconds) {
                           ValueAnimation::Create(EaseValue::firstId, EaseMode::In, value, 0).Play(seconds));
     };
     if (kind == 1) {
-        fade(opacityTrack, colours.opacity);
+        fade(MotionTrackSet::opacityChannel, colours.opacity);
         if (seconds <= 0) colours.opacity = 0;
     } else if (kind == 2) {
         fade(0, colours.colour.r);

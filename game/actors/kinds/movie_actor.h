@@ -8,7 +8,7 @@ namespace mirelane {
 /// A movie on the stage. Nothing can be seen of it until the movie begins, and it hides when that is over.
 class MovieActor final : public SceneObject, public IMovieScreen {
 public:
-    MovieActor() : SceneObject(DisplayKind::Movie) {}
+    MovieActor() : SceneObject(DisplayKind::Movie) { fitToTexture = false; }
 
     Ref<MovieChannel> channel;  // null before the first movie
 
@@ -41,7 +41,7 @@ public:
 
 protected:
     void FitTo(Vector2 pixels) override;
-    void Run() override;
+    bool Run() override;
 
 private:
     std::string_view LookOf(int list, int index) const override;

@@ -3,6 +3,7 @@
 #include "engine/assets/data_asset.h"
 #include "engine/scene/transform.h"
 #include "game/core/system_api.h"
+#include "game/resources/shader_registry.h"
 
 namespace mirelane {
 namespace {
@@ -23,15 +24,12 @@ void PortraitActor::Awake() {
 // The picture.
 
 void PortraitActor::ApplyLoadedAsset(const Ref<Texture>& picture) {
-    view->BindRenderTexture(picture, false);
-    const auto material = MakeOwned<Material>(Shader::Find("portrait-part"));
+    BindRenderTexture(picture);
+    const auto material = MakeOwned<Material>(ShaderRegistry::Get("portrait-part"));
     for (const ResourceEntry& part : std::span(Resources()).subspan(1))
         if (const auto overlay = TakePicture(part)) view->Copy().Blit(overlay, material);
     Settle(picture->Size(), {0.5f, 0.5f});
     LoadDefinition();
-    // With a new part the face stays as it was.
-    if (blink->frame > 0) ShowFrame(*blink, eyeFrames, definition.eyes);
-    if (mouth->frame > 0) ShowFrame(*mouth, mouthFrames, definition.mouth);
 }
 
 void PortraitActor::FitTo(Vector2 pixels) {
@@ -71,12 +69,13 @@ void PortraitActor::LoadFrames(FaceFrames& face, Frames& frames, std::string_vie
 
 // The face.
 
-void PortraitActor::Run() {
-    if (SystemApi::IsFastForward()) return;
+bool PortraitActor::Run() {
+    if (SystemApi::IsFastForward()) return true;
     blink->Step();
     mouth->Step();
     if (blink->changed) ShowFrame(*blink, eyeFrames, definition.eyes);
     if (mouth->changed) ShowFrame(*mouth, mouthFrames, definition.mouth);
+    return true;
 }
 
 void PortraitActor::ShowFrame(const FaceFrames& face, const Frames& frames,
@@ -84,8 +83,7 @@ void PortraitActor::ShowFrame(const FaceFrames& face, const Frames& frames,
     const auto picture = view->GetTexture();
     const auto frame = face.frame < std::ssize(frames) ? At(frames, face.frame) : nullptr;
     if (!picture || !frame) return;
-    const Region whole{0, 0, frame->Width(), frame->Height()};
-    view->Copy().CopyRegion(frame, whole, place.x, picture->Height() - frame->Height() - place.y);
+    view->CopyTexture(frame, place.x, picture->Height() - frame->Height() - place.y);
 }
 
 void PortraitActor::SetBlinkMode(int mode) {

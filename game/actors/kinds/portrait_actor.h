@@ -19,7 +19,7 @@ namespace mirelane {
 /// | `mira-mouth0`, ... | the same for the mouth, from closed to open |
 class PortraitActor final : public SceneObject, public ISpeaker {
 public:
-    PortraitActor() : SceneObject(DisplayKind::Portrait) {}
+    PortraitActor() : SceneObject(DisplayKind::Portrait) { fitToTexture = false; }
 
     PortraitDefinition definition;
 
@@ -37,7 +37,7 @@ public:
 protected:
     void ApplyLoadedAsset(const Ref<Texture>& picture) override;
     void FitTo(Vector2 pixels) override;
-    void Run() override;
+    bool Run() override;
 
 private:
     using Frames = std::vector<Ref<Texture>>;

@@ -20,6 +20,12 @@ void MotionTrackPlayer::Forget() {
     tracks = {};
     paths = {};
     keys = {};
+    angles.reset();
+}
+
+bool MotionTrackPlayer::IsTurning() const {
+    constexpr int x = 3;
+    return PathOf(x) || TrackOf(x) || TrackOf(x + 1) || TrackOf(x + 2);
 }
 
 void MotionTrackPlayer::Play(int kind, ValueAnimation animation) {
@@ -30,10 +36,11 @@ void MotionTrackPlayer::Play(int kind, ValueAnimation animation) {
     active = true;
 }
 
-void MotionTrackPlayer::Clear(int kind) {
+void MotionTrackPlayer::Stop(int kind) {
     if (!IsKind(kind)) return;
     At(paths, kind / 3).reset();
     At(tracks, kind).reset();
+    if (!IsTurning()) angles.reset();
     const auto plays = [](const auto& track) { return track && track->playing; };
     const auto moves = [](const auto& path) { return path && path->IsPlaying(); };
     active = active && (std::ranges::any_of(tracks, plays) || std::ranges::any_of(paths, moves));
@@ -56,15 +63,16 @@ bool MotionTrackPlayer::IsPaused(int kind) const {
 }
 
 MotionTrackPlayer::Values MotionTrackPlayer::Read() const {
-    const bool turnedByOthers = transform->LocalRotation() != turn;
-    return {transform->LocalPosition(), turnedByOthers ? transform->LocalAngles() : angles,
+    const bool areKept = angles && transform->LocalRotation() == turn;
+    return {transform->LocalPosition(), areKept ? *angles : transform->LocalAngles(),
             transform->LocalScale()};
 }
 
 void MotionTrackPlayer::Write(const Values& values) {
-    angles = values[1];
+    // Angles that stay are not written back: they would drift.
+    if (values[1] != Read()[1]) transform->SetLocalAngles(values[1]);
+    angles = IsTurning() ? std::optional(values[1]) : std::nullopt;
     transform->SetLocalPosition(values[0]);
-    transform->SetLocalAngles(angles);
     transform->SetLocalScale(values[2]);
     turn = transform->LocalRotation();
 }
@@ -83,14 +91,14 @@ void MotionTrackPlayer::SetValue(int kind, float value) {
 
 void MotionTrackPlayer::RecordKey(int kind, float value, bool restart) {
     if (!IsKind(kind)) return;
-    std::vector<float>& way = At(keys, kind);
+    MotionKeyList& way = At(keys, kind);
     if (restart) way = {ValueOf(kind)};
     way.push_back(value);
 }
 
 void MotionTrackPlayer::Sample(std::int32_t mode, std::int32_t uniform, const ValueCurve& timing) {
     for (std::size_t group = 0; group < paths.size(); ++group) {
-        std::array<std::vector<float>, 3> ways;
+        std::array<MotionKeyList, 3> ways;
         for (std::size_t axis = 0; axis < 3; ++axis) ways[axis] = std::exchange(keys[group * 3 + axis], {});
         const auto& [xs, ys, zs] = ways;
         if (xs.empty() || ys.size() != xs.size() || zs.size() != xs.size()) continue;
@@ -124,17 +132,12 @@ void MotionTrackPlayer::Step(float dt) {
     Values values = Read();
     bool any = false;
     for (int kind = 0; kind < kindCount; ++kind) {
-        auto& track = At(tracks, kind);
-        if (!track) continue;
-        any = true;
-        PartOf(values, kind) = track->Update(dt);
-        if (!track->playing) track.reset();
+        any |= TrackOf(kind).has_value();
+        StepSlot(At(tracks, kind), PartOf(values, kind), dt);
     }
     for (std::size_t group = 0; group < paths.size(); ++group) {
-        if (!paths[group]) continue;
-        any = true;
-        values[group] = paths[group]->Update(dt);
-        if (!paths[group]->IsPlaying()) paths[group].reset();
+        any |= paths[group].has_value();
+        StepSlot(paths[group], values[group], dt);
     }
     Write(values);
     active = any;

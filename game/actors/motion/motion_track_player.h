@@ -19,7 +19,7 @@ public:
     /// Replaces what moves the kind, a path too.
     void Play(int kind, ValueAnimation animation);
     /// The kind stays as it is now.
-    void Clear(int kind);
+    void Stop(int kind);
     void SetPaused(int kind, bool paused);
     bool IsPlaying(int kind) const;
     bool IsPaused(int kind) const;
@@ -29,6 +29,9 @@ public:
     void RecordKey(int kind, float value, bool restart);
     /// Sends the object on its recorded way. A group whose kinds have not the same number of values stays.
     void Sample(std::int32_t mode, std::int32_t uniform, const ValueCurve& timing);
+    void Sample(std::int32_t mode, std::int32_t uniform, IEasing easing, float duration, float delay) {
+        Sample(mode, uniform, ValueCurve(std::move(easing), duration, delay));
+    }
 
     void Step(float dt);
 
@@ -52,6 +55,7 @@ private:
     const std::optional<MotionTrackState>& TrackOf(int kind) const { return At(tracks, kind); }
     const std::optional<AnimTrackSet>& PathOf(int kind) const { return At(paths, kind / 3); }
     void Forget();
+    bool IsTurning() const;
 
     using Tracks = std::array<std::optional<MotionTrackState>, kindCount>;
     /// Paths can't be saved, but their ends can.
@@ -65,11 +69,12 @@ private:
     bool active = false;
     Tracks tracks;
     std::array<std::optional<AnimTrackSet>, groupCount> paths;
-    std::array<std::vector<float>, kindCount> keys;
+    std::array<MotionKeyList, kindCount> keys;
 
     // A turn can be told by several sets of angles; read back, it may jump from one to another. So these are
-    // kept for as long as nobody else turns the object.
-    Vector3 angles;
+    // kept while a motion turns the object and nobody else does. At rest they are read from 0 to 360, as
+    // after a load.
+    std::optional<Vector3> angles;
     Quaternion turn;
 };
 

@@ -25,14 +25,14 @@ void MotionTrackSet::SetPaused(int channel, bool paused) {
 
 void MotionTrackSet::RecordKey(int channel, float value, bool restart) {
     if (!IsChannel(channel)) return;
-    std::vector<float>& way = keys[Place(channel)];
+    MotionKeyList& way = keys[Place(channel)];
     if (restart) way = {ValueOf(Place(channel))};
     way.push_back(value);
 }
 
 void MotionTrackSet::StartAll(std::int32_t splineId, const ValueCurve& timing) {
     for (std::size_t i = 0; i < keys.size(); ++i) {
-        std::vector<float> way = std::exchange(keys[i], {});
+        MotionKeyList way = std::exchange(keys[i], {});
         if (way.empty()) continue;
         if (way.size() == 1) way.push_back(way.front());  // a path needs two
         Clear(static_cast<int>(i));
@@ -46,10 +46,8 @@ void MotionTrackSet::StartAll(std::int32_t splineId, const ValueCurve& timing) {
 void MotionTrackSet::Update(float dt) {
     bool any = false;
     for (std::size_t i = 0; i < tracks.size(); ++i) {
-        if (!tracks[i]) continue;
-        any = true;
-        ValueOf(i) = tracks[i]->Update(dt);
-        if (!tracks[i]->playing) tracks[i].reset();
+        any |= tracks[i].has_value();
+        StepSlot(tracks[i], ValueOf(i), dt);
     }
     active = active && any;
 }

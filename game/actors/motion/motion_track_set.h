@@ -8,7 +8,7 @@ namespace mirelane {
 /// For a number that is no channel nothing happens.
 class MotionTrackSet {
 public:
-    static constexpr int channelCount = 5;
+    static constexpr int channelCount = 5, opacityChannel = 4;
 
     Color colour;
     float opacity = 1;
@@ -26,6 +26,9 @@ public:
     void RecordKey(int channel, float value, bool restart);
     /// Sends every channel on its recorded way.
     void StartAll(std::int32_t splineId, const ValueCurve& timing);
+    void StartAll(std::int32_t splineId, IEasing easing, float duration, float delay) {
+        StartAll(splineId, ValueCurve(std::move(easing), duration, delay));
+    }
 
     void Update(float dt);
 
@@ -47,7 +50,7 @@ private:
 
     bool active = false;
     std::array<std::optional<MotionTrackState>, channelCount> tracks;
-    std::array<std::vector<float>, channelCount> keys;
+    std::array<MotionKeyList, channelCount> keys;
 };
 
 }  // namespace mirelane

@@ -1,8 +1,12 @@
 #pragma once
 
+#include <vector>
 #include "game/animation/value_animation.h"
 
 namespace mirelane {
+
+/// The values that one number is to pass through.
+using MotionKeyList = std::vector<float>;
 
 /// One number of an actor while an animation moves it. It stays where the animation ends.
 struct MotionTrackState {
@@ -13,6 +17,7 @@ struct MotionTrackState {
 
     static MotionTrackState Create(ValueAnimation animation);
     float Update(float dt);
+    bool IsPlaying() const { return playing; }
 
     template <class Stream>
     void Serialise(Stream& s) {

@@ -5,7 +5,8 @@
 
 namespace mirelane {
 
-/// A sprite in the scene that its animator moves.
+/// A sprite in the scene that its animator moves. A texture that is bound takes the place of the sprite's
+/// own.
 class SpriteView final : public ShadedView {
 public:
     Ref<SpriteRenderer> sprite;

@@ -9,21 +9,42 @@ namespace mirelane {
 /// IUiModalHandler.
 class ScreenFadeOverlay final : public Asset {
 public:
-    /// Opens the page; nothing of it can be seen.
-    ScreenFadeOverlay(int layer, UiPageOptions options);
+    Color fromColour = Color::Black();  // after a fade, the one that it ended with
 
-    /// Opens the page again if it was closed, and begins as soon as it is there. A transparent colour ends
-    /// with nothing to be seen.
-    void StartFade(Color from, Color to, float duration);
+    /// Nothing can be seen of the page. It is an error when there is none to be had.
+    void Open(int newLayer, UiPageOptions newOptions);
+    /// Does nothing before the page is first built; one that was closed since is opened again. A transparent
+    /// colour ends with nothing to be seen.
+    void StartFade(Color from, Color to, float seconds);
+    /// The colour stays as it is now.
+    void Stop();
     /// Nothing is covered any more. The page stays.
     void Close();
+    /// Forgets its page, which stays as it is.
+    void Detach();
+    /// Its page is being built, or it fades.
+    bool IsActive() const { return active; }
+
+    void WriteState(ByteStreamWriter& writer);
+    /// A fade that was saved on its way goes on to its end.
+    void ReadState(ByteStreamReader& reader);
 
 private:
-    Task<> Fade(Color from, Color to, float duration);
+    /// Builds the page, and begins with that fade.
+    Task<> Build(Color from, Color to, float seconds);
+    void OpenPage(Color from, Color to, float seconds);
+    void WatchFade();
+    Task<> AwaitEnd();
 
-    int layer;
+    int layer = -1;
     UiPageOptions options;
     Ref<UiPage> page;
+    Ref<IUiModalHandler> content;
+    bool wasBuilt = false;
+
+    Color toColour = Color::Black();
+    float duration = 0;
+    bool active = false;
     Task<> running;
 };
 

@@ -100,14 +100,14 @@ void EffectController::RefreshLayers() {
 void EffectController::DetachAll() {
     ForEach([](EffectRecord& effect) {
         effect.LeaveBaseLayer();
-        if (effect.hidden) effect.Dismiss(0);
+        if (effect.hidden) effect.SetEndMode(0);
     });
 }
 
 Ref<IScriptDisplayObject> EffectController::ReadEffect(ByteStreamReader& reader) {
     const auto effect = GetEffect(Spawn(reader.Read<EffectSpawnRequest>()));
     if (!effect) throw StateError(ToText() + " can't make a saved effect");
-    effect->ReadState(reader);
+    effect->Read(reader);
     return effect;
 }
 

@@ -18,6 +18,8 @@ struct IEffectTarget : IMenuItemHandler {
 /// The group of a page that has the stage stand still, with its effects, for as long as it is there.
 class EffectPausePage final : public ControllerGroup<IEffectTarget> {
 public:
+    bool IsContentDone() const { return IsOpen(); }
+
     void Initialise() override;
     void Release() override;
 };

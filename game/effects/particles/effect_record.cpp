@@ -42,7 +42,7 @@ void EffectRecord::Prepare() {
         activated = true;
     } else if (resource->IsReady()) {
         // The story would wait for ever for one that can't be had.
-        if (!Guard(this, [this] { MakeSystems(); })) return Dismiss(0);
+        if (!Guard(this, [this] { MakeSystems(); })) return SetEndMode(0);
         activated = true;
         state = State::Ready;
     }
@@ -76,7 +76,7 @@ void EffectRecord::Run(float dt) {
     // The loop moves the particles, and knows nothing of how fast the story's time runs.
     const float loopTime = Clock::Delta();
     if (root) root->pace = loopTime > 0 ? dt / loopTime : 1;
-    if (!root || (playsOut && root->IsStopped())) Dismiss(0);
+    if (!root || (playsOut && IsSystemStopped())) SetEndMode(0);
 }
 
 // What scripts do with it.
@@ -120,10 +120,10 @@ void EffectRecord::DetachChildLink() {
 
 float EffectRecord::GetProperty(int property) const {
     switch (property) {
-        case 9:
-        case 10:
-        case 13:
-        case 14: return 1;
+        case ObjectProperty::Width:
+        case ObjectProperty::Height:
+        case ObjectProperty::SizeX:
+        case ObjectProperty::SizeY: return 1;
         default: return motions->ValueOf(property);
     }
 }
@@ -152,22 +152,21 @@ void EffectRecord::LeaveBaseLayer() {
 
 template <class Stream>
 void EffectRecord::Serialise(Stream& s) {
-    Vector3 place = transform->LocalPosition(), angles = transform->LocalAngles(),
-            scale = transform->LocalScale();
+    Vector3 place = Position(), angles = Rotation(), scale = Scale();
     s.Value(place, angles, scale, modes);
     if constexpr (Stream::reading) {
-        transform->SetLocalPosition(place);
-        transform->SetLocalAngles(angles);
-        transform->SetLocalScale(scale);
+        SetPosition(place);
+        SetRotation(angles);
+        SetScale(scale);
     }
 }
 
-void EffectRecord::WriteState(ByteStreamWriter& writer) {
+void EffectRecord::Write(ByteStreamWriter& writer) {
     writer.Value(Kind(), request);
     Serialise(writer);
 }
 
-void EffectRecord::ReadState(ByteStreamReader& reader) {
+void EffectRecord::Read(ByteStreamReader& reader) {
     Serialise(reader);
     revealRequested = true;
 }

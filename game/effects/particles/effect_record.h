@@ -38,7 +38,23 @@ public:
     /// Beware: on hides it when the stage is next refreshed. Off lets it play out, and then it ends.
     void SetLooping(bool looping);
 
-    /// Like SceneObject::RefreshVisibility and MoveToPastLayer.
+    /// Takes the modes of `Dismiss`.
+    void SetEndMode(std::int32_t mode) { Dismiss(mode); }
+
+    bool IsAlive() const { return !endRequested; }
+    // Before its systems are made they count as stopped.
+    bool IsSystemPlaying() const { return root && root->IsPlaying(); }
+    bool IsSystemPaused() const { return root && root->IsPaused(); }
+    bool IsSystemStopped() const { return !root || root->IsStopped(); }
+
+    Vector3 Position() const { return transform->LocalPosition(); }
+    Vector3 Rotation() const { return transform->LocalAngles(); }
+    Vector3 Scale() const { return transform->LocalScale(); }
+    void SetPosition(Vector3 position) { transform->SetLocalPosition(position); }
+    void SetRotation(Vector3 degrees) { transform->SetLocalAngles(degrees); }
+    void SetScale(Vector3 scale) { transform->SetLocalScale(scale); }
+
+    /// Like SceneObject::RefreshVisibility and MoveToBackLayer.
     void RefreshLayer();
     void LeaveBaseLayer();
 
@@ -53,9 +69,10 @@ public:
     std::int32_t GetUserValue() const override { return request.kind; }
     bool IsSaved() const override { return StageLife::IsSaved() && !playsOut; }
 
-    void WriteState(ByteStreamWriter& writer) override;
+    void Write(ByteStreamWriter& writer);
+    void WriteState(ByteStreamWriter& writer) override { Write(writer); }
     /// Goes on behind the request, which was read when the effect was made.
-    void ReadState(ByteStreamReader& reader);
+    void Read(ByteStreamReader& reader);
 
     void Awake() override;
     void OnDestroy() override { Destroy(gameObject); }

@@ -46,7 +46,7 @@ void AnimateObjectColour::Execute(int slot, int channel, float delay, float dura
     const float from = GetObjectColour::Execute(slot, channel);
     if (auto animation = AnimationTo(isOpacity ? opacity : to, from, easing, mode, isOpacity ? parameter : 0,
                                      duration, delay))
-        actor->colours.Apply(channel, std::move(*animation));
+        actor->ApplyColourTrackA(channel, std::move(animation));
 }
 
 void StopObjectColourTrack::Execute(int slot, int channel, int) {
@@ -65,7 +65,7 @@ void AnimateObjectTransform::Execute(int slot, int component, float delay, float
     if (!actor || component < 0 || component >= MotionTrackPlayer::kindCount) return;
     if (auto animation = AnimationTo(to, actor->motions->ValueOf(component), easing, mode, parameter,
                                      duration, delay, loops))
-        actor->motions->Play(component, std::move(*animation));
+        actor->ApplyMotion(component, std::move(animation));
 }
 
 void PlayObjectMotion::Execute(int slot, int type, bool) {

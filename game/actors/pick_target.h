@@ -1,0 +1,47 @@
+#pragma once
+
+#include <optional>
+
+#include "engine/physics/box_collider.h"
+#include "game/actors/scene_object.h"
+#include "game/core/story/scene_geometry_helper.h"
+
+namespace mirelane {
+
+/// Beside an actor: a press on it takes hold of it, and it follows the pointer until that lets go. With the
+/// right button held, the wheel moves it away and nearer. The actor's parent must stand in the origin.
+class PickTarget final : public PickTargetBase {
+public:
+    // Set by the prefab.
+    Ref<GameObject> target;  // has the collider
+    bool tracking = false;   // without it nothing is ever hit
+    bool fixed = false;      // it is hit, but stays where it is
+
+    /// Takes that object's collider, which must be there. Null changes nothing.
+    void SetTarget(const Ref<GameObject>& object);
+
+    int GetSortValue() override { return actor->SortingOrder(); }
+    bool TrackPointer(CameraRig& rig) override;
+    /// The point is the pointer's, in the actor's plane.
+    void BeginDrag(bool hit, Vector3 point);
+    void ContinueDrag(bool hit, Vector3 point);
+
+    void Validate();
+    void Awake() override { Validate(); }
+    static void Describe(auto& v) {
+        v.Field("target", &PickTarget::target);
+        v.Field("tracking", &PickTarget::tracking);
+        v.Field("fixed", &PickTarget::fixed);
+    }
+
+private:
+    /// Where the mouse or the first finger presses, in the camera's pixels.
+    std::optional<Vector2> ReadPointer() const;
+    void FollowWheel();
+
+    Ref<SceneObject> actor;
+    Ref<BoxCollider> collider;
+    std::optional<Vector3> grip;  // from the actor to the pointer, while it is dragged
+};
+
+}  // namespace mirelane
