@@ -54,7 +54,7 @@ bool PickTarget::TrackPointer(CameraRig& rig) {
     if (grip)
         ContinueDrag(pointer.has_value(), point);
     else
-        BeginDrag(pointer && collider->Raycast(rig.camera->ScreenRay(at), reach), point);
+        BeginDrag(pointer && collider->Raycast(rig.camera->ScreenRay(at), reach).has_value(), point);
     return grip.has_value();
 }
 

@@ -70,7 +70,6 @@ void GameStateController::ReleaseScript() {
         Story::messages,  // closes the page of the message windows
         Story::choices,   // closes their window
         Story::objects,   // removes all from the stage
-        Story::camera,    // goes back to where it began
         Story::effects,   // takes away what lies over the picture
         Story::names,     // stops its entries
     };

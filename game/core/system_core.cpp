@@ -78,8 +78,8 @@ void SystemCore::OnDestroy() {
 void SystemCore::RequestScene(Ref<UiItemGroup> owner, const std::string& fileName, std::uint32_t recordId,
                               std::uint32_t value, bool dropTable) {
     ReleaseScene(true, dropTable);
-    if (Story::camera)
-        Story::camera->Clear();  // it outlasts a change of scene, but not a story that was left
+    // What scripts did to the camera outlasts a change of scene, but not a story that was left.
+    if (Story::camera) Story::camera->Clear();
     restorePending.reset();
     sceneOwner = owner;
     if (!tableSource) {

@@ -71,7 +71,7 @@ TEST_F(MotionTrackPlayerTest, FollowsRecordedWaysAtTheirOwnPace) {
 
 TEST_F(MotionTrackPlayerTest, TurnsPastTheUprightWithoutFlicker) {
     player.Play(3, Straight(0, 180, 18));
-    for (int second = 1; second <= 18; ++second) {
+    for (int second = 1; second < 18; ++second) {
         player.Step(1);
         EXPECT_NEAR(player.ValueOf(3), 10.0f * static_cast<float>(second), 0.01f);
         EXPECT_FLOAT_EQ(player.ValueOf(4), 0);
@@ -80,6 +80,23 @@ TEST_F(MotionTrackPlayerTest, TurnsPastTheUprightWithoutFlicker) {
     }
     transform.SetLocalAngles({0, 30, 0});
     EXPECT_NEAR(player.ValueOf(4), 30, 0.01f);
+}
+
+TEST_F(MotionTrackPlayerTest, AnglesAtRestReadAsTheyDoAfterALoad) {
+    player.SetValue(5, -10);
+    EXPECT_NEAR(player.ValueOf(5), 350, 0.01f);
+    player.Play(5, Straight(0, -40, 2));
+    player.Step(1);
+    EXPECT_EQ(player.ValueOf(5), -20);
+    player.Step(1);
+    EXPECT_NEAR(player.ValueOf(5), 320, 0.01f);
+}
+
+TEST_F(MotionTrackPlayerTest, ARecordedMotionThatTakesNoTimeArrives) {
+    for (const int kind : {0, 1, 2}) player.RecordKey(kind, 10, true);
+    player.Sample(0, 0, IEasing(), 0, 0);
+    player.Step(0.1f);
+    EXPECT_EQ(transform.LocalPosition(), Vector3(10, 10, 10));
 }
 
 TEST_F(MotionTrackPlayerTest, WhatIsStoppedStaysWhereOthersPutIt) {

@@ -68,14 +68,19 @@ TEST_F(PortraitTest, AVoiceWaitsForWhoeverIsComing) {
     EXPECT_TRUE(registry->FindSpeaker(mira)->IsOnStage());
 }
 
-TEST_F(PortraitTest, ANewPartShowsOnceItIsLoaded) {
-    const auto actor = Show(0, "mira", DisplayKind::Portrait);
+TEST_F(PortraitTest, OnlyThePartsThatItHasBeforeItIsReadyShow) {
+    const auto standing = Show(0, "mira", DisplayKind::Portrait);
     Draw(0.01f);
     const Picture before = Draw();
-    actor->AddResource("teo");
-    EXPECT_FALSE(IndexedObjectRegistry::IsActive(0));  // the next line waits for it
+    standing->AddResource("teo");
+    EXPECT_TRUE(IndexedObjectRegistry::IsActive(0));
+
+    ASSERT_TRUE(IndexedObjectRegistry::ReplaceAt(0, DisplayKind::Portrait, "mira", true));
+    const auto next = IndexedObjectRegistry::GetActorAt(0);
+    next->AddResource("teo");
+    StepUntil([&] { return Frame(0), next->activated; });
     EXPECT_EQ(CountChanges(before, Draw()), 0);
-    StepUntil([&] { return Frame(0), IndexedObjectRegistry::IsActive(0); });
+    IndexedObjectRegistry::Reveal(0);
     EXPECT_GT(CountChanges(before, Draw()), 500);
 }
 

@@ -77,8 +77,23 @@ TEST_F(SceneObjectTest, LooksFollowTheDisplayState) {
     object->displayState.values[0] = 0.5f;
     Frame();
     EXPECT_EQ(object->view->GetMaterial()->GetVector(MaterialValue::DisplayState), Vector4(0.5f, 0, 1, 0));
+    object->SetShaderIndex(11);
+    EXPECT_EQ(look(), "sprite-sepia");  // what is chosen shows at once
+    object->SetDisplayAnimating(true);
     object->SetDisplayAnimating(false);
-    EXPECT_EQ(look(), "sprite-grey");
+    EXPECT_EQ(look(), "sprite-sepia");
+}
+
+TEST_F(SceneObjectTest, ItsPivotAndItsMarkComeBackFromASnapshot) {
+    const auto object = Show(0, "wide");
+    object->SetPivot({});
+    object->Mark(true);
+    object->Mark(false);
+    Restore(Save());
+    const auto restored = IndexedObjectRegistry::GetById(IndexedObjectRegistry::GetAt(0)->spawnId);
+    StepUntil([&] { return Frame(0), restored->activated; });
+    EXPECT_EQ(restored->GetPivot(), Vector3());
+    EXPECT_TRUE(restored->IsMarked());
 }
 
 TEST_F(SceneObjectTest, RefreshingTellsThePastFromThePresent) {

@@ -41,6 +41,7 @@ TEST_F(ViewsTest, ASpriteShowsItsAnimationAtOnce) {
     moth.ApplyShaderByName("no such shader");
     Step(2, 0.25f);
     EXPECT_EQ(moth.GetMaterial(), material);
+    EXPECT_EQ(moth.materialView->material, material);
     EXPECT_EQ(material->GetVector(MaterialValue::Offset), (Vector4{1, 2, 3, 0}));
     EXPECT_EQ(moth.sprite->color, (Color{1, 0, 0, 0.5f}));
     EXPECT_EQ(moth.transform->LocalPosition(), Vector3(4, 0));

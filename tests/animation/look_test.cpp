@@ -91,5 +91,14 @@ TEST_F(LookTest, RingsSpreadAndMakeWay) {
     EXPECT_EQ(material->Numbers(MaterialValue::RipplePoints)[0], 0.5f);
 }
 
+TEST_F(LookTest, RingsKeepNothingOfASaveWithTooMany) {
+    ByteStreamWriter writer(100);
+    writer.Value(true, 200);
+    ScreenEffectParams rings;
+    EXPECT_THROW(ByteStreamReader(writer.Written()).Value(rings), IndexError);
+    EXPECT_FALSE(rings.enabled);
+    for (int i = 0; i < 10; ++i) EXPECT_EQ(rings.AddPoint({}), i == 9);
+}
+
 }  // namespace
 }  // namespace mirelane

@@ -47,6 +47,8 @@ struct IIndexedItem : IStoryLine {
 
     /// The mark that tells the player to go on.
     virtual void SetWaitMarkVisible(bool visible) = 0;
+    void ShowWaitMark() { SetWaitMarkVisible(true); }
+    void HideWaitMark() { SetWaitMarkVisible(false); }
 
     /// The window's own object, and the one below it that hears the pointers.
     virtual Ref<GameObject> GetGameObject() = 0;

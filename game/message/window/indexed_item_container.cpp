@@ -12,6 +12,12 @@ namespace mirelane {
 
 static const Registered<IndexedItemContainer> registeredIndexedItemContainer;
 
+/// Asks the story to go on, or else to put the windows aside.
+static void RequestStep(bool advance) {
+    AdvanceApi::RequestAdvance(advance);
+    AdvanceApi::RequestWindowToggle(!advance);
+}
+
 void IndexedItemContainer::Describe(Description& d) {
     UiItemGroup::Describe(d);
     d.Field("relayThreshold", &IndexedItemContainer::relayThreshold);
@@ -28,6 +34,25 @@ void IndexedItemContainer::AddItem(int index, const Ref<IIndexedItem>& item) {
     if (const auto before = windows.TryGetOrNull(index)) Destroy(before->GetGameObject());
     item->SetOpacity(defaultOpacity);
     windows.Set(index, item);
+}
+
+void IndexedItemContainer::RemoveItem(int index) {
+    const auto item = windows.TryGetOrNull(index);
+    if (!item) return;
+    Destroy(item->GetGameObject());
+    windows.RemoveIfPresent(index);
+    RebuildItemMaps();
+}
+
+void IndexedItemContainer::ClearOwner(Ref<IIndexedItemOwner>& owner) {
+    if (!owner) return;
+    Destroy(std::exchange(owner, nullptr)->GetGameObject());
+    RebuildItemMaps();
+}
+
+void IndexedItemContainer::RebuildItemMaps() {
+    BuildItemMap();
+    if (const auto page = GetOwnerPage()) page->BuildItemMap();
 }
 
 Ref<IIndexedItem> IndexedItemContainer::GetItem(int index) const {
@@ -75,28 +100,30 @@ bool IndexedItemContainer::HandleEvent(const UiItemEventRecord& event) {
     return UiItemGroup::HandleEvent(event);
 }
 
+bool IndexedItemContainer::OnAdvanceButton(InputButton button) {
+    const bool isOne = std::ranges::count(advanceButtons, button) > 0;
+    if (isOne) RequestStep(true);
+    return isOne;
+}
+
+bool IndexedItemContainer::OnHideButton(InputButton button) {
+    const bool isOne = std::ranges::count(hideButtons, button) > 0;
+    if (isOne) RequestStep(false);
+    return isOne;
+}
+
 void IndexedItemContainer::TakeRequest(const UiItemEventRecord& event) {
     const auto item = FindItemByObject(event.sender);
     if (!item || !item->IsShown()) return;
-    const auto request = [](bool advance) {
-        AdvanceApi::RequestAdvance(advance);
-        AdvanceApi::RequestWindowToggle(!advance);
-    };
     if (event.kind == UiEventKind::Submit) {
         const InputButton button = event.sender->GetComponent<UiPageOwner>()->lastBindingButton;
-        const auto isIn = [button](const auto& buttons) {
-            return std::ranges::find(buttons, button) != buttons.end();
-        };
-        if (isIn(advanceButtons))
-            request(true);
-        else if (isIn(hideButtons))
-            request(false);
+        if (!OnAdvanceButton(button)) OnHideButton(button);
     } else if (event.kind == UiEventKind::Tap && item->IsSlidIn()) {
-        request(true);
+        RequestStep(true);
     } else if (event.kind == UiEventKind::Swipe && item->IsSlidIn()) {
         const float way = event.sender->GetComponent<UiItemEventRelayA>()->delta.y;
         const bool farEnough = relayThreshold < 0 ? way < relayThreshold : way > relayThreshold;
-        if (relayThreshold != 0 && farEnough) request(false);
+        if (relayThreshold != 0 && farEnough) RequestStep(false);
     }
 }
 

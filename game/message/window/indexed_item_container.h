@@ -18,6 +18,7 @@ public:
 
     /// One of its own children. It takes the place of the window that had the index.
     void AddItem(int index, const Ref<IIndexedItem>& item);
+    void RemoveItem(int index);
     /// Below 0: the current one. Null for an index that isn't there.
     Ref<IIndexedItem> GetItem(int index) const;
     /// The one at the index; below 0, all.
@@ -30,6 +31,14 @@ public:
 
     /// The marks that tell how the story goes on.
     Ref<IIndexedItemOwner> ownerA, ownerB;
+    void ClearOwnerA() { ClearOwner(ownerA); }
+    void ClearOwnerB() { ClearOwner(ownerB); }
+    /// Its own and its page's, after a window or a mark has come or gone.
+    void RebuildItemMaps();
+
+    // Each makes its request, and answers true, for a button of its list.
+    bool OnAdvanceButton(InputButton button);
+    bool OnHideButton(InputButton button);
 
     /// The story's frame.
     void Update(float deltaTime);
@@ -42,6 +51,7 @@ public:
     static void Describe(Description& d);
 
 private:
+    void ClearOwner(Ref<IIndexedItemOwner>& owner);
     Ref<IIndexedItem> FindItemByObject(const Ref<GameObject>& object) const;
     void TakeRequest(const UiItemEventRecord& event);
 

@@ -40,40 +40,62 @@ void ObjectDisplayManager::Describe(Description& d) {
 void ObjectDisplayManager::Awake() {
     if (CheckInstance()) Story::messages = this;
     Require(containerPrefab, *this, "containerPrefab");
+    if (itemPrefab.empty()) throw StateError(ToText() + " needs the name of a message window's prefab");
 }
 
 void ObjectDisplayManager::OnDestroy() {
     SingletonBehaviour::OnDestroy();
-    Clear();
+    ClosePage();
 }
 
 // The page.
 
-void ObjectDisplayManager::OpenPage() {
-    Clear();
+Task<> ObjectDisplayManager::OpenAsync() {
+    ClosePage();
     UiPageOptions options;
     options.prefab = containerPrefab->gameObject;
     page = UiPageManager::OpenPage(messageLayer, options);
     if (!page) throw StateError("message windows are opened, but there is no page manager");
-    Open(page);
+    return Open(page);
 }
 
 Task<> ObjectDisplayManager::Open(Ref<UiPage> opened) {
     const auto content = co_await OpenedContent<IndexedItemContainer>(opened);
     if (!content || page != opened) co_return;  // it was closed meanwhile
-    for (int i = 0; i < itemCount; ++i)
-        content->AddItem(i, AssetLookup::InstantiateNamed<IIndexedItem>(itemPrefab, *content->transform));
-    content->ownerA = AssetLookup::InstantiateNamed<IIndexedItemOwner>(ownerAPrefab, *content->transform);
-    content->ownerB = AssetLookup::InstantiateNamed<IIndexedItemOwner>(ownerBPrefab, *content->transform);
-    content->SetCurrentIndex(0);
-    content->BuildItemMap();
-    page->BuildItemMap();
     container = content;
+    for (int i = 0; i < itemCount; ++i) CreateItem(i);
+    CreateOwnerA();
+    CreateOwnerB();
+    container->SetCurrentIndex(0);
     isOpen = true;
 }
 
-void ObjectDisplayManager::Clear() {
-    ClosePage(page);
+void ObjectDisplayManager::CreateItem(int index) {
+    if (index < 0 || index >= itemCount)
+        throw IndexError("there is no message window " + std::to_string(index));
+    container->RemoveItem(index);
+    container->AddItem(index, AssetLookup::InstantiateNamed<IIndexedItem>(itemPrefab, *container->transform));
+    container->RebuildItemMaps();
+}
+
+void ObjectDisplayManager::CreateOwnerA() {
+    container->ClearOwnerA();
+    container->ownerA = AssetLookup::InstantiateNamed<IIndexedItemOwner>(ownerAPrefab, *container->transform);
+    container->RebuildItemMaps();
+}
+
+void ObjectDisplayManager::CreateOwnerB() {
+    container->ClearOwnerB();
+    container->ownerB = AssetLookup::InstantiateNamed<IIndexedItemOwner>(ownerBPrefab, *container->transform);
+    container->RebuildItemMaps();
+}
+
+void ObjectDisplayManager::RemoveItem(int index) {
+    if (container) container->RemoveItem(index);
+}
+
+void ObjectDisplayManager::ClosePage() {
+    mirelane::ClosePage(page);
     page = {};
     container = {};
     isOpen = false;
@@ -135,15 +157,16 @@ void ObjectDisplayManager::ClearItem(int index, bool now, bool withName) {
     Tell(index, &IIndexedItem::Clear, now, withName);
 }
 bool ObjectDisplayManager::IsItemRevealing(int index) { return IsAny(index, &IIndexedItem::IsRevealing); }
-void ObjectDisplayManager::ShowItemWaitMark(int index) {
-    Tell(index, &IIndexedItem::SetWaitMarkVisible, true);
+void ObjectDisplayManager::ShowItemWaitMark(int index) { Tell(index, &IIndexedItem::ShowWaitMark); }
+void ObjectDisplayManager::NotifyAdvance(int index) { Tell(index, &IIndexedItem::HideWaitMark); }
+void ObjectDisplayManager::SendPageState(UiPageState state) {
+    if (Container() && Instance()->page) Instance()->page->SetState(state);
 }
 
 // As the story's messages.
 
 IStoryLine* ObjectDisplayManager::CurrentLine() { return GetCurrentItem().Get(); }
 void ObjectDisplayManager::SelectFirstLine() { SetCurrentIndex(0); }
-void ObjectDisplayManager::HideWaitMarks() { Tell(-1, &IIndexedItem::SetWaitMarkVisible, false); }
 
 void ObjectDisplayManager::ShowAdvanceMode(bool autoRunning, bool skipping, float skipSpeed) {
     if (!container) return;
@@ -161,7 +184,7 @@ void ObjectDisplayManager::Step(float deltaTime) {
 
 void ObjectDisplayManager::WriteState(ByteStreamWriter& writer) { container->WriteState(writer); }
 
-Task<> ObjectDisplayManager::ReadStateAsync(SharedReader reader) {
+Task<> ObjectDisplayManager::RestoreAsync(SharedReader reader) {
     if (!isOpen) co_await Until([this] { return isOpen; });
     container->ReadState(*reader);
 }

@@ -50,20 +50,38 @@ public:
     static void ClearItem(int index, bool now, bool withName);
     static bool IsItemRevealing(int index);
     static void ShowItemWaitMark(int index);
+    /// The player has gone on: the mark goes.
+    static void NotifyAdvance(int index);
+
+    // The page.
+
+    /// In place of one that is open. Done when its windows are there.
+    Task<> OpenAsync();
+    void ClosePage();
+    static bool IsOpen() { return With<ObjectDisplayManager>(false, &ObjectDisplayManager::isOpen); }
+    static void SendPageState(UiPageState state);
+    /// Reads once the page is open.
+    Task<> RestoreAsync(SharedReader reader);
+
+    // Each takes the place of the one that the page has. An index that is not below `itemCount` is an error.
+    void CreateItem(int index);
+    void CreateOwnerA();
+    void CreateOwnerB();
+    void RemoveItem(int index);
 
     // As the story's messages.
 
-    void OpenPage() override;
+    void OpenPage() override { OpenAsync(); }
     bool IsPageOpen() override { return isOpen; }
     IStoryLine* CurrentLine() override;
     void SelectFirstLine() override;
-    void HideWaitMarks() override;
+    void HideWaitMarks() override { NotifyAdvance(-1); }
     void ShowAdvanceMode(bool autoRunning, bool skipping, float skipSpeed) override;
 
     void Step(float deltaTime) override;
-    void Clear() override;
+    void Clear() override { ClosePage(); }
     void WriteState(ByteStreamWriter& writer) override;
-    Task<> ReadStateAsync(SharedReader reader) override;
+    Task<> ReadStateAsync(SharedReader reader) override { return RestoreAsync(std::move(reader)); }
 
     void Awake() override;
     void OnDestroy() override;
