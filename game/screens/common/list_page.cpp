@@ -16,6 +16,11 @@ void ListPage::Awake() {
     Require(listPanel, *this, "listPanel");
 }
 
+void ListPage::OnShow() {
+    listPanel->Refresh();
+    listPanel->ApplyScrollPosition();  // or its rows would stay out of sight until the fade is over
+}
+
 void ListPage::OnActivate() {
     const auto tab = owner->GetEntry(owner->currentIndex);
     if (!tab) return;

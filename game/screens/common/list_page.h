@@ -17,7 +17,7 @@ public:
     void OnEntryPress(const UiButtonItem& entry, UiEventKind code);
 
     /// The list shows its beginning.
-    void OnShow() override { listPanel->Refresh(); }
+    void OnShow() override;
     /// Left and Right lead from its entries back to its tab, unless the prefab has other ways for them.
     void OnActivate() override;
     /// The list hears of all of them, too.
