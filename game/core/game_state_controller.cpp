@@ -123,7 +123,7 @@ void GameStateController::StepRunning(float deltaTime) {
 
     if (IsAnyThreadRunning()) return;
     GameApi::MarkCurrentLineRead();
-    if (Story::choices) Story::choices->Finish();
+    if (Story::choices) Story::choices->FinishGroup();
     if (Story::sound) Story::sound->Clear();
     SystemApi::SetReturnRequest(false);  // nothing leads back from the end
     step = Step::Ending;

@@ -187,7 +187,7 @@ bool ScriptInterpreter::Step(const ScriptUnit& unit) {
         case UnitKind::StringLiteral: Set(Status::InStringLiteral); break;
         case UnitKind::Nul: Set(Status::InStringLiteral, false); break;
         case UnitKind::TextEnd:
-            if (owner.textSink && !Is(Status::Shadow)) owner.textSink->EndText();
+            if (owner.textSink && !Is(Status::Shadow)) owner.textSink->AppendLineBreak();
             break;
 
         case UnitKind::Halt:
@@ -204,7 +204,7 @@ bool ScriptInterpreter::StepText() {
     const std::string_view character = code.image->CharacterAt(code.instructionStart);
     if (character.empty() || Is(Status::InStringLiteral) || Is(Status::Shadow) || !owner.textSink)
         return true;
-    return owner.textSink->PutText(ToUtf8(CodePoints(character)));
+    return owner.textSink->AppendText(ToUtf8(CodePoints(character)));
 }
 
 bool ScriptInterpreter::CallBuiltin(const BuiltinRegistry& builtins, std::int32_t number) {

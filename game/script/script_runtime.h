@@ -14,8 +14,8 @@ namespace mirelane {
 struct IScriptTextSink {
     virtual ~IScriptTextSink() = default;
     /// False ends the thread's frame behind this character.
-    virtual bool PutText(std::string_view character) = 0;
-    virtual void EndText() = 0;
+    virtual bool AppendText(std::string_view character) = 0;
+    virtual void AppendLineBreak() = 0;
 };
 
 /// All script threads of a running story, and what they can call.

@@ -5,6 +5,8 @@
 #include "game/core/system_api.h"
 #include "game/message/choices/script_window_controller.h"
 #include "game/message/choices/script_window_group.h"
+#include "game/message/choices/script_window_option.h"
+#include "game/message/choices/script_window_value.h"
 #include "game/script/builtins/builtin_table.h"
 #include "tests/message/stage_fixture.h"
 #include "tests/support/damage.h"
@@ -36,12 +38,18 @@ protected:
         Run(60);
     }
     static ScriptWindowGroup& Group() { return *Scene::Find<ScriptWindowGroup>(); }
+    static std::vector<Ref<ScriptWindowOption>> Choices() {
+        std::vector<Ref<ScriptWindowOption>> options;
+        for (const auto& choice : Group().choices)
+            options.push_back(choice->GetGameObject()->GetComponent<ScriptWindowOption>());
+        return options;
+    }
     static void Send(UiEventKind kind, const Component& to) {
         Group().HandleEvent({kind, to.gameObject, {}});
     }
     static std::vector<std::pair<std::string, float>> Column() {
         std::vector<std::pair<std::string, float>> column;
-        for (const auto& choice : Group().choices)
+        for (const auto& choice : Choices())
             column.emplace_back(choice->label->RawText(), choice->transform->LocalPosition().y);
         return column;
     }
@@ -67,9 +75,9 @@ TEST_F(ChoicesTest, StandOneBelowTheOther) {
     controller->Show(-1, true);
     std::set<std::string> texts;
     bool isMixed = false;
-    for (const auto& choice : Group().choices) {
-        EXPECT_EQ(choice->text, std::to_string(choice->index));
-        isMixed |= choice->index != choice->position;
+    for (const auto& choice : Choices()) {
+        EXPECT_EQ(choice->text, std::to_string(choice->GetIndex()));
+        isMixed |= choice->GetIndex() != choice->GetPosition();
         texts.insert(choice->text);
     }
     EXPECT_EQ(texts.size(), 8u);
@@ -79,7 +87,7 @@ TEST_F(ChoicesTest, StandOneBelowTheOther) {
 TEST_F(ChoicesTest, ThePickOutlastsTheOthersAndIsRemembered) {
     AdvanceApi::SetMenuWindow2Enabled(false);
     Ask({"stay", "leave"});
-    const auto& [stay, leave] = std::tie(Group().choices[0], Group().choices[1]);
+    const auto stay = Choices()[0], leave = Choices()[1];
     Send(UiEventKind::Submit, *leave);  // without the keys
     EXPECT_TRUE(UiPageManager::IsMenuInputEnabled());
     Send(UiEventKind::Click, *leave);
@@ -97,8 +105,8 @@ TEST_F(ChoicesTest, ThePickOutlastsTheOthersAndIsRemembered) {
 
     core->tintColourB = Color::Black();
     Ask({"stay", "leave"});
-    EXPECT_EQ(Group().choices[0]->label->color, Color::White());
-    EXPECT_EQ(Group().choices[1]->label->color, Color::Black());
+    EXPECT_EQ(Choices()[0]->label->color, Color::White());
+    EXPECT_EQ(Choices()[1]->label->color, Color::Black());
 }
 
 TEST_F(ChoicesTest, TheTimeStandsStillUnderAnotherWindow) {
@@ -129,7 +137,7 @@ TEST_F(ChoicesTest, WhatIsNoChoiceDecidesNothing) {
     EXPECT_THAT(other.events, ElementsAre(UiEventKind::Click));
     Run(60);
     EXPECT_TRUE(Story::AreChoicesOpen());
-    Send(UiEventKind::Click, *Group().choices[0]);
+    Send(UiEventKind::Click, *Choices()[0]);
     Run(60);
     EXPECT_FALSE(Story::AreChoicesOpen());
 }
@@ -137,7 +145,7 @@ TEST_F(ChoicesTest, WhatIsNoChoiceDecidesNothing) {
 TEST_F(ChoicesTest, TimeRunsOutOnceThePlayerCanChoose) {
     ScriptWindowController::SetSelection(7);
     Ask({"stay", "leave"}, 3);
-    const auto timer = Group().timer;
+    const auto timer = Scene::Find<ScriptWindowValue>();
     ASSERT_TRUE(timer);
     EXPECT_GT(Group().timeLeft, 2);
     Run(3, 0.5f);
@@ -156,7 +164,7 @@ TEST_F(ChoicesTest, ClosedAtAnyMomentTheyLeaveTheInputToOthers) {
             controller->AddChoiceText("stay", {});
             controller->Show(-1, false);
             Run(frames);
-            Story::choices->Finish();
+            Story::choices->FinishGroup();
             Run(2);
         }
         Story::choices->Clear();
@@ -199,7 +207,7 @@ TEST_F(ChoicesTest, AScriptOffersThemAndWaits) {
     EXPECT_EQ(Group().timeLimit, 2);
     EXPECT_THAT(Column(), ElementsAre(std::pair("stay", 120.0f), std::pair("leave", 0.0f)));
     EXPECT_TRUE(story.runtime->IsThreadRunning(0));
-    Send(UiEventKind::Click, *Group().choices[1]);
+    Send(UiEventKind::Click, *Choices()[1]);
     run(60);
     EXPECT_FALSE(story.runtime->IsThreadRunning(0));
     EXPECT_EQ(ScriptWindowController::GetSelection(), 9);
@@ -236,9 +244,9 @@ TEST_F(ChoicesTest, ASnapshotBringsThemBack) {
     EXPECT_EQ(Column(), column);
     EXPECT_LT(Group().timeLeft, timeLeft);
     EXPECT_GT(Group().timeLeft, timeLeft - 1);
-    EXPECT_EQ(Group().choices[0]->parameters, (std::array{3, 4, 5, 6}));
-    const auto& picked = Group().choices[2];
-    const int index = picked->index;
+    EXPECT_EQ(Choices()[0]->parameters, (std::array{3, 4, 5, 6}));
+    const auto picked = Choices()[2];
+    const int index = picked->GetIndex();
     Send(UiEventKind::Click, *picked);
     EXPECT_TRUE(GameApi::IsFlagSetAt(5, index));
 }
@@ -249,7 +257,7 @@ TEST_F(ChoicesTest, ADamagedSnapshotDoesNoHarm) {
         const auto task = Story::choices->ReadStateAsync(ReaderOf(damaged));
         Step(6);
         if (ScriptWindowController::IsReady() && !Group().choices.empty())
-            Send(UiEventKind::Click, *Group().choices[0]);
+            Send(UiEventKind::Click, *Choices()[0]);
     });
     TakeErrors();
 }

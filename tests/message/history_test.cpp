@@ -52,7 +52,7 @@ TEST_F(HistoryTest, GoingBackForgetsWhatCameAfter) {
     EXPECT_EQ(history->CurrentLineId(), 2);
     EXPECT_EQ(EntryStore::GetEntry(EntryStore::WriteAll()).text, "line 2");
 
-    history->DropNewest();
+    history->DropNewest(1);
     EXPECT_THAT(Lines(), ElementsAre(1));
     EXPECT_EQ(EntryStore::GetEntryAt(1).id, -1);
     EXPECT_THROW(EntryStore::JumpToEntry(1), IndexError);

@@ -110,7 +110,7 @@ TEST_F(RichTextTest, LinesBreakBetweenUnits) {
     EXPECT_EQ(label.Text(), "灯りの\nと、もる");
     wrapper.SetText("灯り灯り 径");
     EXPECT_EQ(label.Text(), "灯り灯り\n径");
-    wrapper.SetText("一二三四五六七八九十", 2);
+    wrapper.SetTextLimited("一二三四五六七八九十", 2);
     EXPECT_EQ(label.Text(), "一二三四\n五六七八\n");
     wrapper.SetText("averyverylongword 一");
     EXPECT_EQ(label.Text(), "averyverylongword\n一");

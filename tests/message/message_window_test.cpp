@@ -88,8 +88,8 @@ TEST_F(MessageWindowTest, TextsWaitUntilTheOneBeforeIsCleared) {
 
     // What a script has written piece by piece.
     window.Clear(true, false);
-    panel.PutText("fo");
-    panel.PutText("ur");
+    panel.AppendText("fo");
+    panel.AppendText("ur");
     EXPECT_EQ(shown(), "");
     window.StartReveal(0);
     EXPECT_EQ(shown(), "four");

@@ -111,11 +111,11 @@ TEST(ScriptInterpreter, BuiltinsMakeThreadsWait) {
 
 struct Page : IScriptTextSink {
     std::string text;
-    bool PutText(std::string_view character) override {
+    bool AppendText(std::string_view character) override {
         text += character;
         return character != "。";
     }
-    void EndText() override { text += "|"; }
+    void AppendLineBreak() override { text += "|"; }
 };
 
 TEST(ScriptInterpreter, StoryTextGoesToTheSink) {

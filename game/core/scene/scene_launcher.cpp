@@ -72,7 +72,7 @@ void SceneLauncher::Request() {
         // The window that opens above the scene goes back in the history, so that must not be empty.
         SystemApi::RequestRestoreWithOwner(itemGroup, *save, RestoreKind::HistoryJump, true);
         SystemApi::SetFadeInOnStart(false);
-        if (Story::history) Story::history->DropNewest();
+        if (Story::history) Story::history->DropNewest(1);
     } else {
         SystemApi::RequestRestoreWithOwner(itemGroup, *save, RestoreKind::Load, true);
     }

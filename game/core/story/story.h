@@ -82,9 +82,9 @@ struct IStoryMessages : IStoryPart {
 
 /// The choices that a script offers. Scripts rest while they are open.
 struct IStoryChoices : IStoryPart {
-    virtual bool AreOpen() = 0;
+    virtual bool IsOpen() = 0;
     /// They close by themselves, without a choice.
-    virtual void Finish() = 0;
+    virtual void FinishGroup() = 0;
 };
 
 /// What lies over the whole picture, and the changes from one picture to the next.
@@ -132,7 +132,8 @@ struct IStoryHistory {
 
     /// Takes a snapshot for saves; with `asLine` it also becomes the newest line.
     virtual void PushStateRecord(bool asLine) = 0;
-    virtual void DropNewest() = 0;
+    /// One line at most, whatever the count.
+    virtual void DropNewest(int count) = 0;
     /// What the script marked since the last line stays for good.
     virtual void CommitAll() = 0;
     /// Renews the core's state as it was when the line began; every snapshot carries it.
@@ -141,7 +142,8 @@ struct IStoryHistory {
     // Going back. A saved state is taken first, and restored once its scene stands.
     virtual void LoadAsync(Bytes state) = 0;
     virtual Task<> LoadAsync(bool asLine) = 0;
-    virtual void RestorePrevious() = 0;
+    /// False when there is no earlier line.
+    virtual bool RestorePrevious() = 0;
     virtual bool IsGoingBack() = 0;
 };
 
@@ -195,7 +197,7 @@ struct Story {
     }
 
     static IStoryLine* CurrentLine() { return messages ? messages->CurrentLine() : nullptr; }
-    static bool AreChoicesOpen() { return choices && choices->AreOpen(); }
+    static bool AreChoicesOpen() { return choices && choices->IsOpen(); }
     static bool AreObjectsReady() { return !objects || objects->AreReady(); }
     static bool IsDebugPaused() { return debugPause && debugPause->IsPaused(); }
 };

@@ -3,7 +3,6 @@
 #include "game/core/advance_api.h"
 #include "game/core/game_api.h"
 #include "game/core/game_main.h"
-#include "game/core/system_api.h"
 #include "game/foundation/parameters.h"
 #include "game/message/choices/script_window_group.h"
 #include "game/resources/asset_lookup.h"
@@ -35,7 +34,7 @@ void ScriptWindowController::Awake() {
 
 void ScriptWindowController::OnDestroy() {
     SingletonBehaviour::OnDestroy();
-    Clear();
+    Close();
 }
 
 // The selection.
@@ -83,23 +82,20 @@ ScriptWindowGroup& ScriptWindowController::OpenGroup() const {
 
 void ScriptWindowController::AddChoiceText(std::string text, const ChoiceParameters& parameters) {
     ScriptWindowGroup& window = OpenGroup();
-    const auto choice = AssetLookup::InstantiateNamed<ScriptWindowOption>(choicePrefab, *window.transform);
-    choice->index = static_cast<std::int32_t>(window.choices.size());
-    choice->flagBank = window.flagBank;
-    choice->text = std::move(text);
-    choice->parameters = parameters;
-    window.choices.push_back(choice);
+    const auto choice = AssetLookup::InstantiateNamed<IScriptChoice>(choicePrefab, *window.transform);
+    window.AddChoiceText(choice, std::move(text), parameters);
 }
 
 void ScriptWindowController::AddChoiceTextId(std::int32_t textId, const ChoiceParameters& parameters) {
-    AddChoiceText(SystemApi::GetText(textId), parameters);
-    group->choices.back()->textId = textId;
+    ScriptWindowGroup& window = OpenGroup();
+    const auto choice = AssetLookup::InstantiateNamed<IScriptChoice>(choicePrefab, *window.transform);
+    window.AddChoiceTextId(choice, textId, parameters);
 }
 
 void ScriptWindowController::Show(std::int32_t focusedPosition, bool shuffle) {
     ScriptWindowGroup& window = OpenGroup();
     if (window.timeLimit > 0 && !addonPrefab.empty())
-        window.timer = AssetLookup::InstantiateNamed<ScriptWindowValue>(addonPrefab, *window.transform);
+        window.addon = AssetLookup::InstantiateNamed<IScriptWindowAddon>(addonPrefab, *window.transform);
     window.Build(focusedPosition, shuffle, baseY, spacing);
     if (!GameApi::IsRestoring()) GameApi::EnterClickWait(true);  // else the history knows the line
     const SettingKeys* keys = GameMain::GetConfigStore();
@@ -107,20 +103,24 @@ void ScriptWindowController::Show(std::int32_t focusedPosition, bool shuffle) {
     isOpen = true;
 }
 
-void ScriptWindowController::Finish() {
+void ScriptWindowController::FinishGroup() {
     if (group) group->Finish();
 }
 
-void ScriptWindowController::Step(float) {
+void ScriptWindowController::Update(float deltaTime) {
     if (!group) return;
-    group->Tick();
-    if (!group->IsOpen()) Clear();
+    group->Update(deltaTime);
+    if (!group->IsActive()) Close();
 }
 
-void ScriptWindowController::Clear() {
+void ScriptWindowController::Close() {
     if (!page) return;
     CloseWindow();
     AdvanceApi::SetMenuWindow2Enabled(true);
+}
+
+void ScriptWindowController::SendPageState(UiPageState state) {
+    if (group) page->SetState(state);
 }
 
 void ScriptWindowController::CloseWindow() {
@@ -140,7 +140,7 @@ void ScriptWindowController::WriteState(ByteStreamWriter& writer) {
     if (group) group->WriteState(writer);
 }
 
-Task<> ScriptWindowController::ReadStateAsync(SharedReader reader) {
+Task<> ScriptWindowController::LoadAsync(SharedReader reader) {
     CloseWindow();
     reader->Value(selection);
     if (!reader->Read<bool>()) co_return;

@@ -43,14 +43,21 @@ public:
     /// The story waits at its line for the player to choose.
     void Show(std::int32_t focusedPosition, bool shuffle);
 
-    // As the story's choices.
+    bool IsOpen() override { return isOpen; }
+    void FinishGroup() override;
+    /// At once.
+    void Close();
+    void Update(float deltaTime);
+    /// Gives the window's page that state.
+    void SendPageState(UiPageState state);
 
-    bool AreOpen() override { return isOpen; }
-    void Finish() override;
-    void Step(float deltaTime) override;
-    void Clear() override;
     void WriteState(ByteStreamWriter& writer) override;
-    Task<> ReadStateAsync(SharedReader reader) override;
+    Task<> LoadAsync(SharedReader reader);
+
+    // As a part of the story.
+    void Step(float deltaTime) override { Update(deltaTime); }
+    void Clear() override { Close(); }
+    Task<> ReadStateAsync(SharedReader reader) override { return LoadAsync(std::move(reader)); }
 
     void Awake() override;
     void OnDestroy() override;

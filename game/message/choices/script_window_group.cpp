@@ -1,6 +1,8 @@
 #include "game/message/choices/script_window_group.h"
 
 #include "engine/base/random.h"
+#include "engine/interface/graphic.h"
+#include "game/animation/view_component.h"
 #include "game/foundation/game_time.h"
 #include "game/message/choices/script_window_controller.h"
 #include "game/ui/menus/menu_column.h"
@@ -14,6 +16,11 @@ const Registered<ScriptWindowGroup> registeredScriptWindowGroup;
 
 constexpr float fadeSeconds = 0.25f;
 
+/// Whether pointers find it.
+void SetReachable(const IScriptChoice& choice, bool on) {
+    RequireComponent<Graphic>(*choice.GetButton())->raycastTarget = on;
+}
+
 }  // namespace
 
 void ScriptWindowGroup::Initialise() {
@@ -23,6 +30,30 @@ void ScriptWindowGroup::Initialise() {
 }
 
 // The column.
+
+void ScriptWindowGroup::AddChoiceText(const Ref<IScriptChoice>& choice, std::string text,
+                                      const IScriptChoice::Parameters& parameters) {
+    choice->SetupText(flagBank, static_cast<std::int32_t>(choices.size()), std::move(text), parameters);
+    AddChoice(choice);
+}
+
+void ScriptWindowGroup::AddChoiceTextId(const Ref<IScriptChoice>& choice, std::int32_t textId,
+                                        const IScriptChoice::Parameters& parameters) {
+    choice->SetupTextId(flagBank, static_cast<std::int32_t>(choices.size()), textId, parameters);
+    AddChoice(choice);
+}
+
+void ScriptWindowGroup::AddChoice(const Ref<IScriptChoice>& choice) {
+    SetReachable(*choice, false);
+    choice->GetButton()->menuHandler = this;
+    choices.push_back(choice);
+}
+
+Ref<IScriptChoice> ScriptWindowGroup::FindChoiceByObject(const Ref<GameObject>& object) const {
+    for (const auto& choice : choices)
+        if (object == Ref(choice->GetButton()->gameObject)) return choice;
+    return {};
+}
 
 void ScriptWindowGroup::Build(std::int32_t focused, bool shuffle, float baseY, float spacing) {
     if (shuffle)
@@ -36,10 +67,10 @@ void ScriptWindowGroup::Build(std::int32_t focused, bool shuffle, float baseY, f
     };
     const auto count = static_cast<float>(choices.size());
     float y = baseY + (count > 1 ? count * 0.5f * spacing : 0);
-    if (timer) place(*timer->transform, y + spacing * 0.75f);
+    if (addon) place(addon->GetGameObject()->GetTransform(), y + spacing * 0.75f);
     for (std::int32_t position = 0; const auto& choice : choices) {
-        place(*choice->transform, y);
-        choice->Show(position++);
+        place(choice->GetGameObject()->GetTransform(), y);
+        choice->Present(position++);
         y -= spacing;
     }
     DisplayAnim::PlayMaterialFade(*view, 1, fadeSeconds);
@@ -57,7 +88,7 @@ void ScriptWindowGroup::LinkChoices() {
         page->fallbackItem = menuItem;
     }
     std::vector<Ref<UiMenuItem>> column;
-    for (const auto& choice : choices) column.push_back(choice->button->menuItem);
+    for (const auto& choice : choices) column.push_back(choice->GetButton()->menuItem);
     LinkColumn(column);
     if (column.empty()) return;
     for (const auto button : {InputButton::Up, InputButton::Down}) Lead(*menuItem, button, column.front());
@@ -65,20 +96,20 @@ void ScriptWindowGroup::LinkChoices() {
 
 // Its life.
 
-void ScriptWindowGroup::Tick() {
+void ScriptWindowGroup::Update(float deltaTime) {
     if (!IsIdle()) return;
     focusedPosition = -1;
     bool moving = false;
     for (const auto& choice : choices) {
-        choice->Refresh();
+        choice->Tick(deltaTime);
         moving |= choice->IsAnimating();
-        if (choice->IsFocused()) focusedPosition = choice->position;
+        if (choice->IsFocused()) focusedPosition = choice->GetPosition();
     }
     if (step == Step::Waiting) return CountDown();
     if (moving || (step != Step::Appearing && step != Step::Closing)) return;
     UiPageManager::SetMenuInputEnabled(true);
     if (step == Step::Appearing)
-        for (const auto& choice : choices) choice->SetReachable(true);
+        for (const auto& choice : choices) SetReachable(*choice, true);
     step = step == Step::Appearing ? Step::Waiting : Step::Finished;
 }
 
@@ -86,32 +117,49 @@ void ScriptWindowGroup::CountDown() {
     if (const auto page = GetOwnerPage(); page && !page->AcceptsInput()) return;  // nobody could answer
     const bool isTimed = timeLimit > 0;
     if (isTimed) timeLeft -= GameTime::DeltaTime();
-    if (timer) timer->SetValue(timeLeft / timeLimit);
+    if (addon) addon->SetValue(timeLeft / timeLimit);
     if (isTimed ? timeLeft <= 0 : choices.empty()) Decide(nullptr);  // nobody can pick from none
 }
 
 bool ScriptWindowGroup::HandleEvent(const UiItemEventRecord& event) {
-    const auto choice = event.sender ? event.sender->GetComponent<ScriptWindowOption>() : nullptr;
-    if (choice && step == Step::Waiting && choice->button->Takes(event)) {
-        if (event.kind == UiEventKind::PointerEnter) choice->button->OnMenuSelect();
+    const auto choice = FindChoiceByObject(event.sender);
+    if (choice && step == Step::Waiting && choice->GetButton()->Takes(event)) {
+        if (event.kind == UiEventKind::PointerEnter) choice->GetButton()->OnMenuSelect();
         const bool confirms = event.kind == UiEventKind::Submit && choice->IsFocused();
         if (confirms || event.kind == UiEventKind::Click) {
-            choice->button->Press(PressCode::Confirm);
-            Decide(choice.Get());
+            choice->GetButton()->Press(PressCode::Confirm);
+            Decide(choice);
         }
+        if (event.kind == UiEventKind::PointerDown) choice->SetFocused(true);
+        if (event.kind == UiEventKind::Click) choice->SetActivated(true);
+        if (event.kind == UiEventKind::PointerDown || event.kind == UiEventKind::Click)
+            choice->SetPressed(event.kind == UiEventKind::PointerDown);
     }
     return UiItemGroup::HandleEvent(event);
 }
 
-void ScriptWindowGroup::Decide(const ScriptWindowOption* picked) {
-    chosenPosition = picked ? picked->position : -1;
-    ScriptWindowController::SetSelection(picked ? picked->index : -1);
+bool ScriptWindowGroup::OnItemEvent(const UiItemEventRecord& event) {
+    const auto choice = FindChoiceByObject(event.sender);
+    if (choice && event.kind == UiEventKind::Select) choice->SetFocused(true);
+    if (choice && event.kind == UiEventKind::Deselect) {
+        choice->SetFocused(false);
+        choice->SetActivated(false);
+    }
+    return true;
+}
+
+void ScriptWindowGroup::Decide(const Ref<IScriptChoice>& picked) {
+    chosenPosition = picked ? picked->GetPosition() : -1;
+    ScriptWindowController::SetSelection(picked ? picked->GetIndex() : -1);
     Close(picked);
 }
 
-void ScriptWindowGroup::Close(const ScriptWindowOption* picked) {
+void ScriptWindowGroup::Close(const Ref<IScriptChoice>& picked) {
     UiPageManager::SetMenuInputEnabled(false);
-    for (const auto& choice : choices) choice->Hide(choice.Get() == picked ? closeDelay : 0);
+    for (const auto& choice : choices) {
+        SetReachable(*choice, false);
+        choice->Close(choice == picked ? closeDelay : 0);
+    }
     DisplayAnim::PlayMaterialFade(*view, 0, fadeSeconds, 0, picked ? closeDelay : 0);
     step = Step::Closing;
 }
@@ -121,24 +169,26 @@ void ScriptWindowGroup::Close(const ScriptWindowOption* picked) {
 void ScriptWindowGroup::WriteState(ByteStreamWriter& writer) {
     SerialiseHead(writer);
     writer.Value(static_cast<std::int32_t>(choices.size()));
-    for (const auto& choice : choices) writer.Value(*choice);
-    writer.Value(static_cast<bool>(timer));
-    if (timer) writer.Value(timer->value);
+    for (const auto& choice : choices) choice->WriteState(writer);
+    writer.Value(static_cast<bool>(addon));
+    if (addon) addon->WriteState(writer);
 }
 
 void ScriptWindowGroup::ReadState(ByteStreamReader& reader) {
     SerialiseHead(reader);
     std::int32_t count;
-    reader.ReadCount(count, ScriptWindowOption::smallestState);
+    reader.ReadCount(count, IScriptChoice::smallestState);
     ScriptWindowController& controller = *ScriptWindowController::Instance();
     while (count-- > 0) {
         controller.AddChoiceText("", {});
-        reader.Value(*choices.back());
+        choices.back()->ReadState(reader);
     }
     controller.Show(focusedPosition, false);
     if (!reader.Read<bool>()) return;
-    const auto value = reader.Read<float>();
-    if (timer) timer->SetValue(value);
+    if (addon)
+        addon->ReadState(reader);
+    else
+        reader.Read<float>();  // so that those behind it read their own part
 }
 
 }  // namespace mirelane

@@ -1,16 +1,15 @@
 #pragma once
 
-#include "game/message/choices/script_window_option.h"
-#include "game/message/choices/script_window_value.h"
+#include "game/message/choices/i_script_choice.h"
 #include "game/ui/ui_item_group.h"
 
 namespace mirelane {
 
 /// What the page of the choices shows: a column of them, from which the player picks one. It is over once
 /// they have gone.
-class ScriptWindowGroup final : public UiItemGroup {
+class ScriptWindowGroup final : public UiItemGroup, public IMenuItemHandler {
 public:
-    std::vector<Ref<ScriptWindowOption>> choices;  // from the top
+    std::vector<Ref<IScriptChoice>> choices;  // from the top
 
     // Snapshots keep these.
     std::int32_t flagBank = -1;         // remembers what was picked; -1 for none
@@ -21,14 +20,23 @@ public:
     float closeDelay = 0.5f;            // how long the picked one outlasts the others
 
     /// Present when there is a time limit to show.
-    Ref<ScriptWindowValue> timer;
+    Ref<IScriptWindowAddon> addon;
+
+    // The choice is one of its children.
+    void AddChoiceText(const Ref<IScriptChoice>& choice, std::string text,
+                       const IScriptChoice::Parameters& parameters);
+    void AddChoiceTextId(const Ref<IScriptChoice>& choice, std::int32_t textId,
+                         const IScriptChoice::Parameters& parameters);
+    /// Null when the object is no choice's button.
+    Ref<IScriptChoice> FindChoiceByObject(const Ref<GameObject>& object) const;
 
     void Build(std::int32_t focused, bool shuffle, float baseY, float spacing);
     /// They go without a pick.
     void Finish() { Close(nullptr); }
     /// Once a frame.
-    void Tick();
-    bool IsOpen() const override { return step != Step::Finished; }
+    void Update(float deltaTime);
+    bool IsActive() const { return step != Step::Finished; }
+    bool IsOpen() const override { return IsActive(); }
     /// What can still be seen goes at once.
     void RequestClose() override { gameObject->SetActive(false); }
 
@@ -37,14 +45,16 @@ public:
     void ReadState(ByteStreamReader& reader);
 
     bool HandleEvent(const UiItemEventRecord& event) override;
+    bool OnItemEvent(const UiItemEventRecord& event) override;
     void Initialise() override;
 
 private:
     enum class Step { Unbuilt, Appearing, Waiting, Closing, Finished };
 
+    void AddChoice(const Ref<IScriptChoice>& choice);
     void LinkChoices();
-    void Decide(const ScriptWindowOption* picked);
-    void Close(const ScriptWindowOption* picked);
+    void Decide(const Ref<IScriptChoice>& picked);
+    void Close(const Ref<IScriptChoice>& picked);
     void CountDown();
 
     template <class Stream>

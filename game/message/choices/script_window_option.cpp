@@ -21,28 +21,38 @@ void ScriptWindowOption::Awake() {
     view = &gameObject->GetOrAddComponent<ViewComponent>();
     view->alphaFactor = 0;
     transform->SetLocalScale({1, 0, 1});
-    SetReachable(false);
 }
 
 void ScriptWindowOption::Start() {
-    if (const auto font = AssetBundleManager::GetCurrentFontAsset()) label->SetFont(font);
+    if (const auto font = AssetBundleManager::GetCurrentFontAsset()) SetFont(font);
 }
 
-void ScriptWindowOption::Translate() {
+void ScriptWindowOption::Init(std::int32_t bank, std::int32_t bit, std::string newText,
+                              const Parameters& values) {
+    flagBank = bank;
+    flagBit = bit;
+    parameters = values;
+    text = std::move(newText);
+    textId = -1;
+}
+
+void ScriptWindowOption::InitById(std::int32_t bank, std::int32_t bit, std::int32_t id,
+                                  const Parameters& values) {
+    Init(bank, bit, SystemApi::GetText(id), values);
+    textId = id;
+}
+
+void ScriptWindowOption::ReadState(ByteStreamReader& reader) {
+    Serialise(reader);
     if (textId >= 0) text = SystemApi::GetText(textId);
 }
 
-void ScriptWindowOption::Show(int newPosition) {
+void ScriptWindowOption::Show(std::int32_t newPosition) {
     position = newPosition;
-    const bool wasPicked = GameApi::IsFlagSetAt(flagBank, index);
+    const bool wasPicked = GameApi::IsFlagSetAt(flagBank, flagBit);
     label->color = wasPicked ? SystemApi::GetTintColourB() : SystemApi::GetTintColourA();
     labelView->SetText(text);
     Animate(1, static_cast<float>(position) * duration * 0.7f);
-}
-
-void ScriptWindowOption::Hide(float delay) {
-    SetReachable(false);
-    Animate(0, delay);
 }
 
 void ScriptWindowOption::Animate(float to, float delay) {
@@ -53,8 +63,6 @@ void ScriptWindowOption::Animate(float to, float delay) {
     auto fade = ValueAnimation::Create(EaseValue::firstId, EaseMode::InOut, view->alphaFactor, to);
     view->SetSlot(alphaFactorSlot, fade.Play(duration, delay));
 }
-
-void ScriptWindowOption::SetReachable(bool on) { RequireComponent<Graphic>(*this)->raycastTarget = on; }
 
 void ScriptWindowOption::Refresh() {
     const Color colour = button->pressed       ? textColours.pressed

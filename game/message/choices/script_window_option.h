@@ -1,14 +1,14 @@
 #pragma once
 
 #include "engine/motion/tween.h"
+#include "game/message/choices/i_script_choice.h"
 #include "game/message/text/text_label_view.h"
 #include "game/ui/items/menu_link_record.h"
-#include "game/ui/ui_button_item.h"
 
 namespace mirelane {
 
 /// One of the choices: a text on a button. It swells up in its turn, and shrinks away in the end.
-class ScriptWindowOption final : public Component {
+class ScriptWindowOption final : public Component, public IScriptChoice {
 public:
     // Set by the prefab.
 
@@ -16,43 +16,65 @@ public:
     UiStateSlots<Color> textColours;  // for each state of the button
     float duration = 1.0f / 6;        // of its coming, and of its going
 
-    static constexpr std::size_t smallestState = 8 * sizeof(std::int32_t) + 1;
+    Ref<UiButtonItem> button;  // on the same object
 
-    /// Among the choices as the script gave them. That flag of the bank remembers that it was picked.
-    std::int32_t index = 0, flagBank = -1;
-    std::array<std::int32_t, 4> parameters{};  // only kept
+    // Snapshots keep these.
+    std::int32_t flagBank = -1, flagBit = 0;  // the flag that remembers that it was picked
+    Parameters parameters{};
     std::string text;
     std::int32_t textId = -1;  // -1 for what was given as text
 
-    Ref<UiButtonItem> button;  // on the same object
-    int position = -1;         // in the column, from the top
+    // Kept for the window.
+    bool flag0 = false, flag1 = false;  // it has the keys; a pointer presses it
+    bool stateSwitch = false;           // it was clicked
 
+    void Init(std::int32_t bank, std::int32_t bit, std::string newText, const Parameters& values);
+    void InitById(std::int32_t bank, std::int32_t bit, std::int32_t id, const Parameters& values);
     /// The higher ones come first.
-    void Show(int newPosition);
-    void Hide(float delay);
-    bool IsAnimating() const { return view->animating; }
-    /// The keys are on it.
-    bool IsFocused() const { return button->highlighted; }
-    /// Whether pointers find it.
-    void SetReachable(bool on);
-    /// Once a frame.
+    void Show(std::int32_t newPosition);
+    void Hide(float delay) { Animate(0, delay); }
+    /// Once a frame: the text takes the colour of the button's state.
     void Refresh();
 
-    template <class Stream>
-    void Serialise(Stream& s) {
-        auto parameterCount = static_cast<std::int32_t>(parameters.size());
-        s.Value(flagBank, index, parameterCount, parameters, text, textId);
-        if constexpr (Stream::reading) Translate();
+    // As a choice.
+
+    void SetupText(std::int32_t bank, std::int32_t index, std::string newText,
+                   const Parameters& values) override {
+        Init(bank, index, std::move(newText), values);
     }
+    void SetupTextId(std::int32_t bank, std::int32_t index, std::int32_t id,
+                     const Parameters& values) override {
+        InitById(bank, index, id, values);
+    }
+    std::int32_t GetIndex() const override { return flagBit; }
+    void Present(std::int32_t newPosition) override { Show(newPosition); }
+    std::int32_t GetPosition() const override { return position; }
+    void Close(float delay) override { Hide(delay); }
+    bool IsAnimating() const override { return view->animating; }
+    bool IsFocused() const override { return flag0; }
+    void SetFocused(bool on) override { flag0 = on; }
+    void SetPressed(bool on) override { flag1 = on; }
+    void SetActivated(bool on) override { stateSwitch = on; }
+    Ref<UiButtonItem> GetButton() const override { return button; }
+    Ref<GameObject> GetGameObject() const override { return gameObject; }
+    void SetFont(const Ref<Font>& font) override { label->SetFont(font); }
+    void Tick(float) override { Refresh(); }
+    void WriteState(ByteStreamWriter& writer) override { Serialise(writer); }
+    void ReadState(ByteStreamReader& reader) override;
 
     void Awake() override;
     void Start() override;
     static void Describe(Description& d);
 
 private:
-    void Translate();
+    template <class Stream>
+    void Serialise(Stream& s) {
+        auto parameterCount = static_cast<std::int32_t>(parameters.size());
+        s.Value(flagBank, flagBit, parameterCount, parameters, text, textId);
+    }
     void Animate(float to, float delay);
 
+    std::int32_t position = -1;  // in the column, from the top
     Ref<TextLabelView> labelView;
     Ref<ViewComponent> view;
     Tween sizing;

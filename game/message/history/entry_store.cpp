@@ -46,10 +46,24 @@ void EntryStore::Prepare() {
 
 void EntryStore::EmptyHistory() {
     lines.clear();
-    present = {};
+    present = spare = restart = {};
     line = {};
     lineRecorded = false;
     prepared = false;
+}
+
+void EntryStore::DropAll() {
+    checkpoints.clear();
+    restoreReader = nullptr;
+    restoring = false;
+    coreState.clear();
+}
+
+void EntryStore::ResetLines() {
+    lines.clear();
+    const std::int32_t id = line.id;
+    ResetLine();
+    line.id = id;
 }
 
 void EntryStore::ResetLine() {
@@ -100,10 +114,10 @@ void EntryStore::TakeVoices() {
 
 // Snapshots.
 
-EntryRecord EntryStore::Capture() {
+EntryRecord EntryStore::Capture(bool withCoreState) {
     TakeVoices();
     scratch.Rewind();
-    if (coreState.empty())
+    if (coreState.empty() || !withCoreState)
         scratch.WriteBool(false);
     else
         scratch.CopyFrom(coreState);
@@ -125,8 +139,8 @@ void EntryStore::PushStateRecord(bool asLine) {
     if (lines.size() > lineLimit) lines.pop_front();
 }
 
-void EntryStore::DropNewest() {
-    if (!lines.empty()) lines.pop_back();
+void EntryStore::DropNewest(int count) {
+    if (count > 0 && !lines.empty()) lines.pop_back();
 }
 
 void EntryStore::CaptureSystemState() {
@@ -135,6 +149,22 @@ void EntryStore::CaptureSystemState() {
     SystemApi::WriteState(writer);
     const auto written = writer.Written();
     coreState.assign(written.begin(), written.end());
+}
+
+bool EntryStore::ReadSystemState(ByteStreamReader& reader) {
+    if (!reader.Read<bool>()) return false;
+    SystemApi::ReadState(*ReaderOf(reader.Read<Bytes>()));
+    CaptureSystemState();
+    return true;
+}
+
+std::size_t EntryStore::CaptureCurrent() {
+    present = Capture(false);
+    return present.state->size();
+}
+
+void EntryStore::CopySpareToCurrent() {
+    if (spare.state) present = spare;
 }
 
 // Checkpoints.
@@ -197,8 +227,7 @@ EntryLine EntryStore::GetEntry(std::span<const std::uint8_t> saved) {
 
 EntryLine EntryStore::GetEntryAt(int index) {
     return With<EntryStore>(EntryLine(), [index](EntryStore& store) {
-        return index >= 0 && index < store.CountLines() ? GetEntry(*At(store.lines, index).state)
-                                                        : EntryLine();
+        return IsValidEntry(index) ? GetEntry(*At(store.lines, index).state) : EntryLine();
     });
 }
 
@@ -248,13 +277,14 @@ void EntryStore::ReadCheckpoint(ByteStreamReader& saved) {
         checkpoints.push_back({saved.Read<EntryRecord>(), ++lastCheckpointNumber});
 }
 
-void EntryStore::RestorePrevious() {
-    if (lines.size() < 2) return;
+bool EntryStore::RestorePrevious() {
+    if (lines.size() < 2) return false;
     const std::size_t previous = lines.size() - 2;
     const auto state = lines[previous].state;
     GoBackTo(previous);
     BeginRestore(*state, &SystemApi::ReadStateAndRelaunch);
     LoadAsync(true);
+    return true;
 }
 
 void EntryStore::Jump(int index) {
@@ -274,11 +304,11 @@ void EntryStore::ReturnToCheckpoint() {
 }
 
 void EntryStore::RestorePresentState() {
-    const auto state = Capture().state;
+    restart = Capture();
     if (Story::sound) Story::sound->Clear();
     if (Story::objects) Story::objects->Clear();
     AssetPreloader::Clear();
-    BeginRestore(*state, &SystemApi::ReadStateAndRelaunch);
+    BeginRestore(*restart.state, &SystemApi::ReadStateAndRelaunch);
     LoadAsync(false);
 }
 
@@ -289,10 +319,23 @@ void EntryStore::CaptureSnapshot(bool asPending) { With<EntryStore>(&EntryStore:
 bool EntryStore::IsReady() { return With<EntryStore>(false, &EntryStore::HasCheckpoint); }
 int EntryStore::GetRecordCount() { return With<EntryStore>(0, &EntryStore::CountLines); }
 void EntryStore::JumpToEntry(int index) { With<EntryStore>(&EntryStore::Jump, index); }
-void EntryStore::Initialise() { With<EntryStore>(&EntryStore::EmptyHistory); }
+void EntryStore::ResetHistory() { With<EntryStore>(&EntryStore::ResetLines); }
 Bytes EntryStore::WriteAll() { return With<EntryStore>(Bytes(), &EntryStore::WriteRecords); }
 void EntryStore::TakeLastRecord() { With<EntryStore>(&EntryStore::ReturnToCheckpoint); }
 void EntryStore::RestoreState() { With<EntryStore>(&EntryStore::RestorePresentState); }
 bool EntryStore::IsRestoring() { return With<EntryStore>(false, &EntryStore::IsGoingBack); }
+
+void EntryStore::Initialise(bool dropAll) {
+    With<EntryStore>(&EntryStore::EmptyHistory);
+    if (dropAll) With<EntryStore>(&EntryStore::DropAll);
+}
+
+void EntryStore::CaptureRestartPoint() {
+    With<EntryStore>([](EntryStore& store) { store.restart = store.Capture(); });
+}
+
+std::shared_ptr<const Bytes> EntryStore::GetRestartData() {
+    return With<EntryStore>(EntryRecord(), &EntryStore::restart).state;
+}
 
 }  // namespace mirelane

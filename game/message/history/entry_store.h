@@ -67,7 +67,11 @@ public:
     static EntryLine GetEntryAt(int index);
     /// The scene begins anew and goes on from that line. An index that isn't there raises an IndexError.
     static void JumpToEntry(int index);
-    static void Initialise();
+    static bool IsValidEntry(int index) { return index >= 0 && index < GetRecordCount(); }
+    /// Forgets the lines, and the name and the text of the present one.
+    static void ResetHistory();
+    /// Forgets the story until the next `Prepare`; with `dropAll` also its checkpoints and the core's state.
+    static void Initialise(bool dropAll = false);
 
     // Saves.
 
@@ -83,6 +87,21 @@ public:
     /// Clears the stage and sets everything up as it was. This shows what a story did that ran on unseen.
     static void RestoreState();
     static bool IsRestoring();
+    /// The snapshot that `RestoreState` sets everything up from.
+    static void CaptureRestartPoint();
+    /// Null before there is one.
+    static std::shared_ptr<const Bytes> GetRestartData();
+
+    // Other ways to the present state.
+
+    /// Renews it without the core's state at the line's beginning, and answers its length.
+    std::size_t CaptureCurrent();
+    /// A snapshot on the side, which may become the present state later.
+    void CaptureSpare() { spare = Capture(); }
+    void CopySpareToCurrent();
+    /// A flag and, behind it, what `CaptureSystemState` kept, as a block. The core goes on from that. False
+    /// when the flag says that there is none.
+    bool ReadSystemState(ByteStreamReader& reader);
 
     // As the story's history.
 
@@ -97,13 +116,13 @@ public:
     std::int32_t LabelTextId() override { return line.labelTextId; }
 
     void PushStateRecord(bool asLine) override;
-    void DropNewest() override;
+    void DropNewest(int count) override;
     void CommitAll() override;
     void CaptureSystemState() override;
 
     void LoadAsync(Bytes state) override;
     Task<> LoadAsync(bool asLine) override;
-    void RestorePrevious() override;
+    bool RestorePrevious() override;
     bool IsGoingBack() override { return restoring; }
 
     void Awake() override;
@@ -119,7 +138,10 @@ private:
     void BeginNextLine();
     void TakeVoices();
 
-    EntryRecord Capture();
+    void ResetLines();
+    void DropAll();
+
+    EntryRecord Capture(bool withCoreState = true);
     Bytes WriteRecords() const;
     void BeginRestore(Bytes state, void (*readCore)(ByteStreamReader&));
     void RestorePresentState();
@@ -142,7 +164,7 @@ private:
     std::optional<Checkpoint> pendingCheckpoint, rollbackCheckpoint;  // the next advance commits them
     std::int64_t lastCheckpointNumber = 0;
     bool keepsCheckpoints = false;  // when the history begins anew
-    EntryRecord present;
+    EntryRecord present, spare, restart;
     Bytes coreState;  // what snapshots begin with: the core as it was when the line began
 
     ByteStreamWriter scratch{largestSnapshot, streamHeader};  // keeps its memory from one to the next

@@ -57,7 +57,7 @@ std::vector<std::string> SplitUnits(std::string_view text) {
     return units;
 }
 
-void LineWrapper::SetText(std::string newText, int newMaxLines) {
+void LineWrapper::SetTextLimited(std::string newText, int newMaxLines) {
     text = std::move(newText);
     maxLines = newMaxLines;
     const auto label = RequireComponent<TextLabel>(*this);

@@ -9,10 +9,11 @@ namespace mirelane {
 /// what goes beyond a number of lines.
 class LineWrapper final : public Component {
 public:
+    void SetText(std::string newText) { SetTextLimited(std::move(newText), 0); }
     /// Up to 0 lines means all.
-    void SetText(std::string newText, int newMaxLines = 0);
+    void SetTextLimited(std::string newText, int newMaxLines);
     /// After a change of the label's width or size.
-    void Refresh() { SetText(text, maxLines); }
+    void Refresh() { SetTextLimited(text, maxLines); }
 
     /// As it would be shown: fits the label's width, unless one unit alone is too wide.
     std::string Wrap(std::string_view anyText) const;

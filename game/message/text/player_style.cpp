@@ -6,12 +6,15 @@
 
 namespace mirelane {
 
+void ApplyPlayerWords(RichTextLabel& label) {
+    const SettingKeys* const keys = GameMain::GetConfigStore();
+    label.styleTextA = keys ? Parameters::GetString(keys->styleTextAKey) : "";
+    label.styleTextB = keys ? Parameters::GetString(keys->styleTextBKey) : "";
+}
+
 void ApplyPlayerStyle(RichTextLabel& label) {
     if (const auto font = AssetBundleManager::GetCurrentFontAsset()) label.SetFont(font);
-    if (const SettingKeys* keys = GameMain::GetConfigStore()) {
-        label.styleTextA = Parameters::GetString(keys->styleTextAKey);
-        label.styleTextB = Parameters::GetString(keys->styleTextBKey);
-    }
+    ApplyPlayerWords(label);
 }
 
 }  // namespace mirelane

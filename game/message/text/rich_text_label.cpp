@@ -16,6 +16,15 @@ void ReplaceAll(std::string& text, std::string_view mark, std::string_view with)
         text.replace(at, mark.size(), with);
 }
 
+void MarkRuns(std::vector<CharacterRecord>& records) {
+    constexpr char32_t runCharacter = U'—';
+    const auto first = std::ranges::find(records, runCharacter, &CharacterRecord::character);
+    if (first == records.end()) return;
+    first->runStart = true;
+    for (auto next = first + 1; next != records.end(); ++next)
+        std::prev(next)->beforeNonRun = next->character != runCharacter;
+}
+
 // Turns the game's markup into the engine's, and notes what each letter is.
 class Conversion {
 public:
@@ -101,6 +110,7 @@ void RichTextLabel::SetText(std::string markup) {
     ReplaceAll(text, "{A}", styleTextA);
     Conversion converted(*this, text);
     records = std::move(converted.records);
+    MarkRuns(records);
     TextLabel::SetText(text.empty() ? "" : std::move(converted.shown));
 }
 

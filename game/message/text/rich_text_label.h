@@ -12,6 +12,13 @@ struct CharacterRecord {
     float wait = -1;         // seconds after the letter before it; up to 0 means the usual time
     bool reading = false;    // stands above a word
     bool firstBase = false, lastBase = false;  // of such a word
+
+    // For effects on long dashes: the text's first dash, and from there on each letter that no dash follows.
+    bool runStart = false, beforeNonRun = false;
+
+    // For whoever animates the letter.
+    Vector3 offset{}, scale{1, 1, 1};
+    Color colour = Color::White();
 };
 
 /// A text in the game's own markup, which text_markup.h describes. It needs a UiGraphicEffect beside it.
@@ -32,6 +39,7 @@ public:
 
     const std::string& RawText() const { return rawText; }
     void SetText(std::string markup);
+    void SetRawText(std::string markup) { SetText(std::move(markup)); }
     /// The readings' places depend on it, so the text is converted anew.
     void SetFont(const Ref<Font>& font);
     /// One for each letter of the text, as many as the label has entries.

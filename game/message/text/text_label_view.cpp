@@ -15,7 +15,8 @@ std::uint8_t Faded(std::uint8_t alpha, float by) {
 
 }  // namespace
 
-void DisplayObjectState::Apply(std::span<const Vertex> plain, std::span<Vertex> shown, float opacity) const {
+void DisplayObjectState::ApplyColourBytes(std::span<const Vertex> plain, std::span<Vertex> shown,
+                                          float opacity) const {
     constexpr int nearlyWhite = 250;
     const Color32 own = Color32::From(colour);
     for (std::size_t i = 0; i < plain.size(); ++i) {
@@ -35,7 +36,7 @@ void TextLabelView::SetText(std::string text) {
 }
 
 void TextLabelView::RebuildCharacterStates() {
-    states.clear();
+    ReleaseStates();
     const auto entries = label->Entries();
     const auto& records = label->GetCharacterRecords();
     if (records.size() != entries.size())
@@ -44,6 +45,23 @@ void TextLabelView::RebuildCharacterStates() {
     states.resize(entries.size());
     for (std::size_t i = 0; i < entries.size(); ++i)
         if (entries[i].visible) states[i].emplace().record = records[i];
+}
+
+void TextLabelView::SetColour(Color newColour) {
+    colour = newColour;
+    ShowColour();
+    ForEachState([this](DisplayObjectState& state) { state.colour = colour; });
+}
+
+void TextLabelView::SetAlpha(float alpha) {
+    colour.a = alpha;
+    ShowColour();
+    ForEachState([alpha](DisplayObjectState& state) { state.colour.a = alpha; });
+}
+
+void TextLabelView::ShowColour() {
+    label->effect->faceColour = colour;
+    label->effect->MarkDirty();
 }
 
 void TextLabelView::Awake() { label = RequireComponent<RichTextLabel>(*this); }
@@ -69,7 +87,7 @@ void TextLabelView::ApplyCharacterStates() {
         const auto plain = label->PlainCorners(i);
         if (!states[i] || plain.empty()) continue;
         if (characterHook) characterHook(static_cast<int>(i), *states[i]);
-        if (i < states.size() && states[i]) states[i]->Apply(plain, label->Corners(i), opacity);
+        if (i < states.size() && states[i]) states[i]->ApplyColourBytes(plain, label->Corners(i), opacity);
     }
 }
 

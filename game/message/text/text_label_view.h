@@ -16,7 +16,7 @@ struct DisplayObjectState {
     Color colour;
     float alphaFactor = 1;
 
-    void Apply(std::span<const Vertex> plain, std::span<Vertex> shown, float opacity) const;
+    void ApplyColourBytes(std::span<const Vertex> plain, std::span<Vertex> shown, float opacity) const;
 };
 
 /// Lets others move, colour and fade single letters of the text beside it. It also fades the text with the
@@ -34,12 +34,21 @@ public:
     std::function<void(int, DisplayObjectState&)> characterHook;
 
     void SetText(std::string text);
+    const std::string& GetText() const { return label->Text(); }
     void RebuildCharacterStates();
+    void ReleaseStates() { states.clear(); }
     template <class Change>
     void ForEachState(Change change) {
         for (auto& state : states)
             if (state) change(*state);
     }
+
+    // Of the label's face and of the letters that it has now.
+    Color GetColour() const { return colour; }
+    void SetColour(Color newColour);
+    float GetAlpha() const { return colour.a; }
+    void SetAlpha(float alpha);
+
     /// It has begun to show the states.
     bool IsRegistered() const { return registered; }
 
@@ -53,7 +62,9 @@ public:
 
 private:
     void ApplyCharacterStates();
+    void ShowColour();
 
+    Color colour = Color::White();
     bool registered = false;
     ParentView parentView;
 };

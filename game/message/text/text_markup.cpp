@@ -101,4 +101,14 @@ std::string TextMarkup::ConvertTags(std::string_view text, bool withoutBreaks) {
     return plain;
 }
 
+std::string TextMarkup::StripRuby(std::string_view text) {
+    std::string stripped;
+    while (!text.empty()) {
+        const std::string_view before = text;
+        const TextToken token = TakeToken(text);
+        stripped += token.kind == Kind::Ruby ? token.base : before.substr(0, before.size() - text.size());
+    }
+    return stripped;
+}
+
 }  // namespace mirelane

@@ -38,6 +38,8 @@ namespace TextMarkup {
 
 /// The text without markup, for lists and titles. Words with a reading stand without it.
 std::string ConvertTags(std::string_view text, bool withoutBreaks);
+/// Takes out the readings alone; all other markup stays.
+std::string StripRuby(std::string_view text);
 
 }  // namespace TextMarkup
 

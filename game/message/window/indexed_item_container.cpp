@@ -12,8 +12,10 @@ namespace mirelane {
 
 static const Registered<IndexedItemContainer> registeredIndexedItemContainer;
 
-/// Asks the story to go on, or else to put the windows aside.
-static void RequestStep(bool advance) {
+/// Asks the story to go on, or else to put the windows aside. One that is put aside comes back first.
+static void RequestStep(bool goOn) {
+    IStoryLine* const line = Story::CurrentLine();
+    const bool advance = goOn && (!line || line->IsSlidIn());
     AdvanceApi::RequestAdvance(advance);
     AdvanceApi::RequestWindowToggle(!advance);
 }
@@ -23,6 +25,7 @@ void IndexedItemContainer::Describe(Description& d) {
     d.Field("relayThreshold", &IndexedItemContainer::relayThreshold);
     d.Field("advanceButtons", &IndexedItemContainer::advanceButtons);
     d.Field("hideButtons", &IndexedItemContainer::hideButtons);
+    d.Field("surroundings", &IndexedItemContainer::surroundings);
 }
 
 void IndexedItemContainer::Initialise() {
@@ -79,6 +82,8 @@ void IndexedItemContainer::SetItemOpacity(int index, float value) {
 
 void IndexedItemContainer::Update(float deltaTime) {
     if (!IsIdle()) return;
+    const auto current = GetItem(-1);
+    if (surroundings) surroundings->raycastTarget = current && current->IsShown();
     bool revealing = false;
     for (const auto& [index, item] : windows) {
         item->Tick(deltaTime);
@@ -90,6 +95,7 @@ void IndexedItemContainer::Update(float deltaTime) {
 }
 
 Ref<IIndexedItem> IndexedItemContainer::FindItemByObject(const Ref<GameObject>& object) const {
+    if (surroundings && object == Ref(surroundings->gameObject)) return GetItem(-1);
     for (const auto& [index, item] : windows)
         if (object && item->GetContentObject() == object) return item;
     return {};
@@ -118,7 +124,7 @@ void IndexedItemContainer::TakeRequest(const UiItemEventRecord& event) {
     if (event.kind == UiEventKind::Submit) {
         const InputButton button = event.sender->GetComponent<UiPageOwner>()->lastBindingButton;
         if (!OnAdvanceButton(button)) OnHideButton(button);
-    } else if (event.kind == UiEventKind::Tap && item->IsSlidIn()) {
+    } else if (event.kind == UiEventKind::Tap) {
         RequestStep(true);
     } else if (event.kind == UiEventKind::Swipe && item->IsSlidIn()) {
         const float way = event.sender->GetComponent<UiItemEventRelayA>()->delta.y;

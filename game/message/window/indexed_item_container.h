@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/interface/graphic.h"
 #include "game/message/window/i_indexed_item.h"
 #include "game/ui/ui_item_group.h"
 
@@ -15,6 +16,8 @@ public:
     float relayThreshold = -80;
     std::vector<InputButton> advanceButtons{InputButton::South, InputButton::Down};
     std::vector<InputButton> hideButtons{InputButton::East};
+    /// Fills the screen behind the windows, and hears the pointers for the current one while that is shown.
+    Ref<Graphic> surroundings;
 
     /// One of its own children. It takes the place of the window that had the index.
     void AddItem(int index, const Ref<IIndexedItem>& item);

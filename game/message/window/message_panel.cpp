@@ -6,7 +6,7 @@
 #include "game/core/system_api.h"
 #include "game/foundation/game_time.h"
 #include "game/foundation/utilities/indexed_object_array.h"
-#include "game/message/window/message_panel_text.h"
+#include "game/message/text/player_style.h"
 
 namespace mirelane {
 
@@ -34,7 +34,7 @@ void MessagePanel::Setup(std::string text) {
     isSetUp = false;
     if (SystemApi::IsFastForward()) return;
 
-    TakeStyleTexts(*label);
+    ApplyPlayerWords(*label);
     UiGraphicEffect& effect = *label->effect;
     effect.faceAmount = Clamp01(faceAmount);
     effect.layerColour = layerColour;
@@ -57,8 +57,13 @@ void MessagePanel::Clear() {
     isSetUp = false;
 }
 
-bool MessagePanel::PutText(std::string_view character) {
-    pendingText += character;
+void MessagePanel::Blank() {
+    reveal.reset();
+    view->SetText("");
+}
+
+bool MessagePanel::AppendText(std::string_view text) {
+    pendingText += text;
     return true;
 }
 

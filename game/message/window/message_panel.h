@@ -36,6 +36,10 @@ public:
     bool ShowPending();
     /// Forgets the texts. What the label shows stays.
     void Clear();
+    /// Empties the label. The texts stay.
+    void Blank();
+    /// What the label shows.
+    const std::string& GetText() const { return view->GetText(); }
 
     /// Each letter appears that many seconds after the one before, roughly; the markup may say otherwise. 0
     /// or less shows them all at once.
@@ -48,8 +52,8 @@ public:
     /// Leaves room for readings above the lines.
     void SetAlternateLayout(bool on);
 
-    bool PutText(std::string_view character) override;
-    void EndText() override { pendingText += '\n'; }
+    bool AppendText(std::string_view text) override;
+    void AppendLineBreak() override { pendingText += '\n'; }
 
     void Awake() override;
     void Start() override;

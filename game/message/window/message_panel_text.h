@@ -4,9 +4,6 @@
 
 namespace mirelane {
 
-/// Gives the label the words that the player has chosen, such as a name, for the texts that follow.
-void TakeStyleTexts(RichTextLabel& label);
-
 /// A short text that is there at once, such as the name of who speaks. It writes into the label beside it.
 class MessagePanelText final : public Component {
 public:
@@ -16,6 +13,11 @@ public:
     /// As it was given last. While the story runs unseen it is only noted.
     const std::string& Text() const { return text; }
     void SetText(std::string newText);
+    /// What the label shows.
+    const std::string& GetText() const { return view->GetText(); }
+
+    Color GetColour() const { return view->GetColour(); }
+    void SetColour(Color colour) { view->SetColour(colour); }
 
     void Awake() override { view = RequireComponent<TextLabelView>(*this); }
     void Start() override;

@@ -136,6 +136,8 @@ void MessageWindowItem::GiveName(const std::string& name, std::int32_t textId, f
     state.nameTextId = textId;
     clearNameAtNextText = false;
     if (!restoring) EntryStore::SetCurrentName(name, textId);
+    // The next line may take its time, and the last one isn't this speaker's.
+    if (clearAtNextText && name != nameText->Text()) panel->Blank();
     ShowName(name, fadeDuration);
     nameText->SetText(name);
 }
@@ -169,7 +171,7 @@ void MessageWindowItem::GiveText(const std::string& text, std::int32_t textId, f
         panel->Setup("");
     }
     if (std::exchange(clearNameAtNextText, false) && !text.empty()) SetName("", nameFade);
-    panel->pendingText += text;
+    panel->AppendText(text);
     if (!text.empty() && panel->ShowPending()) panel->StartReveal(revealDuration);
 
     state.textId = textId;
@@ -226,7 +228,7 @@ void MessageWindowItem::SetWaitMarkVisible(bool visible) {
 
 void MessageWindowItem::Tick(float) {
     ApplyPlayersOpacity();
-    if (markPending && !panel->label->Text().empty() && !panel->IsRevealing() && AdvanceApi::IsInputEnabled())
+    if (markPending && !panel->GetText().empty() && !panel->IsRevealing() && AdvanceApi::IsInputEnabled())
         SetWaitMarkVisible(true);
 }
 

@@ -128,7 +128,7 @@ Flow ScriptWindow::Execute(ScriptArgs& args, ScriptWindowCommand command, int id
             With<Window>(&Window::Show, id, p0 != 0);
             EntryStore::CaptureSnapshot(true);
             return Flow::EndFrame;
-        case Finish: With<Window>(&Window::Finish); return Flow::Next;
+        case Finish: With<Window>(&Window::FinishGroup); return Flow::Next;
         case Select: Window::SetSelection(id); return Flow::Next;
     }
     return Flow::EndFrame;
