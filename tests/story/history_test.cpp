@@ -98,5 +98,54 @@ TEST_F(HistoryTest, IsWorkedByMouse) {
     EXPECT_EQ(EntryStore::GetRecordCount(), 10);
 }
 
+TEST_F(HistoryTest, RowsThatComeBackTakeClicks) {
+    const auto history = OpenHistory();
+    game.Tap(Key::PageUp);
+    game.Step(10);
+    EXPECT_EQ(history->SelectedEntry(), 4);
+    history->scrollView->ScrollTo(history->scrollView->MaxScroll(), 0);
+    game.Step(3);
+    for (int notch = 0; notch < 2; ++notch) {
+        Input::Post(Input::WheelTurn{{0, 1}});
+        game.Step(10);
+    }
+    Input::Post(Input::MouseMove{{900, 860}});  // the top row
+    Input::Post(Input::Press{MouseButton::Left});
+    game.Step(2);
+    Input::Post(Input::Release{MouseButton::Left});
+    game.SayYes();
+    game.StepUntil([] { return !Story::messages->IsPageOpen(); });
+    EXPECT_TRUE(history);  // the scene goes before the window does
+    WaitUntilClosed();
+    game.WaitForLine();
+    EXPECT_EQ(EntryStore::GetRecordCount(), 3);
+}
+
+TEST_F(HistoryTest, KeysGoRowByRowAndTheOneThatOpenedItClosesIt) {
+    const auto history = OpenHistory();
+    Input::Post(Input::Press{Key::UpArrow});
+    for (int frame = 0, before = 9; frame < 240; ++frame) {
+        game.Step();
+        EXPECT_THAT(before - history->SelectedEntry(), testing::AnyOf(0, 1));
+        before = history->SelectedEntry();
+    }
+    Input::Post(Input::Release{Key::UpArrow});
+    EXPECT_EQ(history->SelectedEntry(), 0);
+    game.Tap(Key::DownArrow);
+    game.Tap(Key::DownArrow);
+    game.Tap(Key::Enter);
+    game.StepUntil([] { return SoundApi::IsVoicePlaying(-1); });
+
+    game.Tap(Key::J);
+    game.Step(30);
+    game.Tap(Key::Enter);  // no
+    game.Step(30);
+    game.Tap(Key::L);
+    WaitUntilClosed();
+    game.Step(60);
+    EXPECT_FALSE(Scene::Find<HistoryScreen>());
+    EXPECT_EQ(EntryStore::GetRecordCount(), 10);
+}
+
 }  // namespace
 }  // namespace mirelane

@@ -201,6 +201,56 @@ TEST_F(SaveScreenTest, WhatCantBeReadIsSaid) {
     EXPECT_FALSE(loaded);
 }
 
+TEST_F(SaveScreenTest, PagesTurnUnderTheCursorWhichARestingPointerLeavesAlone) {
+    game->OpenStory();
+    Input::Post(Input::MouseMove{{960, 640}});
+    game->Step(2);
+    Open(ScreenMode::Save);
+    EXPECT_EQ(Detail(0), "No. 1");
+    const auto turned = [this] {
+        game->Step(60);
+        return Screen()->slots[0]->numberLabel->Text() + ", " + Detail(0);
+    };
+    game->Tap(Key::E);
+    EXPECT_EQ(turned(), "16, No. 16");
+    game->Tap(Key::PageUp);
+    EXPECT_EQ(turned(), "1, No. 1");
+    Input::Post(Input::WheelTurn{{0, 1}});
+    EXPECT_EQ(turned(), "136, No. 136");
+}
+
+TEST_F(SaveScreenTest, AFailedSaveLeavesTheSlotsAsTheyWere) {
+    const auto saveAndRead = [this] {
+        game->Tap(Key::Enter);
+        game->SayYes();
+        game->StepUntil(
+            [] { return Notice() && Notice()->IsWaiting() && Notice()->buttons[2]->gameObject->IsActive(); });
+        return Notice()->label->RawText();
+    };
+    // No file can take the place of a folder.
+    const auto block = [](const std::filesystem::path& file) {
+        std::filesystem::remove(file);
+        std::filesystem::create_directories(file / "inside");
+    };
+    game->OpenStory();
+    Open(ScreenMode::Save);
+    block("save/system.dat");
+    EXPECT_EQ(saveAndRead(), Text("error.save-settings"));
+    Answer();
+    WaitForDate();
+    EXPECT_EQ(SystemManager::GetMarkedEntry(), 0);
+
+    block("save/slot0.sav");
+    SystemManager::SetMarkedEntry(7);
+    const std::string line = Detail(2);
+    EXPECT_EQ(saveAndRead(), Text("error.save"));
+    EXPECT_EQ(Detail(2), line);
+    EXPECT_TRUE(Screen()->slots[0]->dateLabel->gameObject->IsActive());
+    Answer(Key::Escape);
+    EXPECT_EQ(SystemManager::GetMarkedEntry(), 7);
+    TakeErrors();
+}
+
 TEST_F(SaveScreenTest, WithoutAManagerEverySlotIsEmpty) {
     game->OpenStory();
     Destroy(SaveManager::Instance());

@@ -109,20 +109,20 @@ void NoticeWidgetController::Answer(int number) {
 
 bool NoticeWidgetController::OnItemEvent(const UiItemEventRecord& event) {
     if (mode == Mode::Wait || state != State::Waiting) return true;
-    const bool pressed = event.kind == UiEventKind::Submit || event.kind == UiEventKind::Click;
     const auto isSender = [&](const Ref<UiButtonItem>& item) {
         return event.sender == Ref(item->gameObject);
     };
     const auto button = std::ranges::find_if(buttons, isSender);
     if (button == buttons.end()) {
-        if (mode == Mode::Read && pressed && (isSender(noticeItem) || isSender(buttonHost))) Answer(0);
+        if (mode == Mode::Read && event.IsPress() && (isSender(noticeItem) || isSender(buttonHost)))
+            Answer(0);
         return true;
     }
     UiButtonItem& item = **button;
-    if (event.kind == UiEventKind::PointerEnter) item.OnMenuSelect();
+    if (event.IsPointedAt()) item.OnMenuSelect();
     if (event.kind == UiEventKind::Select && std::exchange(selectSeen, true))
         item.Press(static_cast<int>(event.kind));
-    if (pressed) {
+    if (event.IsPress()) {
         const bool cancelled =
             event.kind == UiEventKind::Submit && item.pageOwner->lastBindingButton == InputButton::East;
         item.Press(cancelled ? PressCode::Cancel : PressCode::Confirm);

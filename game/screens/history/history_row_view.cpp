@@ -1,7 +1,7 @@
 #include "game/screens/history/history_row_view.h"
 
 #include "game/audio/sound_api.h"
-#include "game/message/history/entry_store.h"
+#include "game/foundation/singleton.h"
 #include "game/message/text/player_style.h"
 #include "game/message/text/text_markup.h"
 
@@ -14,23 +14,34 @@ void HistoryRowView::Awake() {
     nameView = RequireComponent<TextLabelView>(*Require(nameLabel, *this, "nameLabel"));
     textView = RequireComponent<TextLabelView>(*Require(textLabel, *this, "textLabel"));
     buttonItem = RequireComponent<UiButtonItem>(*this);
-    ApplyPlayerStyle(*nameLabel);
-    ApplyPlayerStyle(*textLabel);
+    ApplyPlayerWords(*nameLabel);
+    ApplyPlayerWords(*textLabel);
 }
 
-void HistoryRowView::Show(int newEntry) {
-    entry = newEntry;
-    EntryLine line = EntryStore::GetEntryAt(entry);
-    nameView->SetText(TextMarkup::ConvertTags(line.name, true));
-    textView->SetText(std::move(line.text));
-    voices = std::move(line.voices);
+void HistoryRowView::Clear() {
+    SetName("");
+    SetText("");
+    SetVoices({});
+}
+
+void HistoryRowView::SetName(const std::string& name) {
+    nameView->SetText(TextMarkup::ConvertTags(name, true));
+}
+
+void HistoryRowView::SetVoices(std::vector<std::string> names) {
+    voices = std::move(names);
     voiceButton->gameObject->SetActive(!voices.empty());
 }
 
-void HistoryRowView::PlayVoices() const {
+void HistoryRowView::PlayVoices() {
     if (voices.empty()) return;
     SoundApi::StopVoices();
     for (const std::string& name : voices) SoundApi::PlayVoiceUnrecorded(-1, name, 1);
+}
+
+void HistoryRowView::SetFont(const Ref<Font>& font) {
+    nameLabel->SetFont(font);
+    textLabel->SetFont(font);
 }
 
 }  // namespace mirelane

@@ -1,24 +1,27 @@
 #pragma once
 
 #include "game/message/text/text_label_view.h"
-#include "game/ui/ui_button_item.h"
+#include "game/screens/history/i_history_row_view.h"
 
 namespace mirelane {
 
 /// Shows one line of the history: who said it, what was said, and a bell to hear it again.
-class HistoryRowView final : public Component {
+class HistoryRowView final : public Component, public IHistoryRowView {
 public:
     // Set by the prefab.
     Ref<UiButtonItem> voiceButton;  // there only for a line with a voice
     Ref<RichTextLabel> nameLabel, textLabel;
 
-    Ref<UiButtonItem> buttonItem;  // on the same object
+    void Clear() override;
+    void SetName(const std::string& name) override;
+    void SetText(const std::string& text) override { textView->SetText(text); }
+    void SetVoices(std::vector<std::string> names) override;
+    void PlayVoices() override;
+    void SetFont(const Ref<Font>& font) override;
 
-    /// The line's place in the history; -1 as long as it shows none.
-    int Entry() const { return entry; }
-    void Show(int newEntry);
-    /// All voices of the line, in place of those that speak now.
-    void PlayVoices() const;
+    Ref<GameObject> GetGameObject() const override { return gameObject; }
+    Ref<UiButtonItem> GetVoiceButton() const override { return voiceButton; }
+    Ref<UiButtonItem> GetButtonItem() const override { return buttonItem; }
 
     void Awake() override;
     static void Describe(auto& v) {
@@ -28,8 +31,8 @@ public:
     }
 
 private:
-    int entry = -1;
     std::vector<std::string> voices;
+    Ref<UiButtonItem> buttonItem;  // on the same object
     Ref<TextLabelView> nameView, textView;
 };
 

@@ -7,19 +7,16 @@
 #include "game/platform/system_manager.h"
 
 namespace mirelane {
-namespace {
 
-const Registered<ThumbnailDetailPanel> registeredThumbnailDetailPanel;
+static const Registered<ThumbnailDetailPanel> registeredThumbnailDetailPanel;
 
-std::string DateText(const DateTimeValue& date) {
+std::string ThumbnailDetailPanel::DateText(const DateTimeValue& date) {
     const auto language = static_cast<GameLanguage>(SystemManager::GetLanguageIndex());
     const bool yearFirst = language == GameLanguage::Japanese || language >= GameLanguage::ChineseSimplified;
     return Format(
         yearFirst ? "{0}/{1:00}/{2:00}  {3:00}:{4:00}:{5:00}" : "{2:00}/{1:00}/{0}  {3:00}:{4:00}:{5:00}",
         date.year, date.month, date.day, date.hour, date.minute, date.second);
 }
-
-}  // namespace
 
 void ThumbnailDetailPanel::Awake() {
     for (const auto& label : labels) Require(label, *this, "labels");
@@ -35,7 +32,7 @@ void ThumbnailDetailPanel::Clear() {
 
 void ThumbnailDetailPanel::Show(std::int32_t slot, const ThumbnailCacheEntry* entry) {
     if (entry && !entry->IsRead()) return;
-    std::string title = "No. " + std::to_string(slot + 1), date, line;
+    std::string title = Format(SystemApi::GetTextByKey("saves.number"), slot + 1), date, line;
     if (!entry || !entry->IsGood()) {
         line = SystemApi::GetTextByKey(entry ? "error.load" : "saves.nothing");
     } else {

@@ -13,6 +13,8 @@ public:
     /// A save that isn't read yet leaves the panel as it is. Null: the slot is empty.
     void Show(std::int32_t slot, const ThumbnailCacheEntry* entry);
     void Clear();
+    /// In the order of the player's language.
+    static std::string DateText(const DateTimeValue& date);
 
     void Awake() override;
     void Start() override;

@@ -2,7 +2,7 @@
 
 #include "engine/tasks/waits.h"
 #include "game/core/system_api.h"
-#include "game/foundation/utilities/scoped_value.h"
+#include "game/input/input_manager.h"
 #include "game/message/notice/message_window_service.h"
 #include "game/message/notice/notice_request.h"
 #include "game/platform/system_manager.h"
@@ -15,21 +15,12 @@ namespace {
 const Registered<ThumbnailListScreen> registeredThumbnailListScreen;
 const Registered<UiScreenF> registeredUiScreenF;
 
-constexpr int noticeSortOrder = 15;
-constexpr float noticeFade = 1.0f / 6;
-
-/// As long as the screen is at work no press counts; then they do again, whichever way it ended.
-class Action {
-public:
-    explicit Action(int& actions) : count(actions) { UiPageManager::SetMenuInputEnabled(false); }
-    ~Action() { UiPageManager::SetMenuInputEnabled(true); }
-
-private:
-    ScopedCount count;
-};
-
 void Link(const Ref<UiButtonItem>& from, InputButton button, const Ref<UiButtonItem>& to) {
     Lead(*from->menuItem, button, to->menuItem);
+}
+
+bool IsAnyPressed(const std::vector<InputButton>& buttons) {
+    return std::ranges::any_of(buttons, [](auto button) { return InputManager::IsPressedButton(0, button); });
 }
 
 /// Of equal parents.
@@ -55,6 +46,8 @@ void ThumbnailListScreen::Describe(Description& d) {
     d.Field("pageMarker", &ThumbnailListScreen::pageMarker);
     d.Field("slotCursor", &ThumbnailListScreen::slotCursor);
     d.Field("latestMarker", &ThumbnailListScreen::latestMarker);
+    d.Field("previousPageButtons", &ThumbnailListScreen::previousPageButtons);
+    d.Field("nextPageButtons", &ThumbnailListScreen::nextPageButtons);
     d.Field("coverSeconds", &ThumbnailListScreen::coverSeconds);
     d.Field("pageChangeDelay", &ThumbnailListScreen::pageChangeDelay);
 }
@@ -77,10 +70,15 @@ void ThumbnailListScreen::Start() {
     backItem->menuHandler = this;
     for (const auto& tab : tabs) tab->menuHandler = this;
     for (const auto& slot : slots) slot->button->menuHandler = this;
-    mode = SaveApi::GetScreenMode();
-    heading->SetText(SystemApi::GetTextByKey(IsToLoad() ? "saves.load" : "saves.save"));
+    SetMode(SaveApi::GetScreenMode());
     LinkItems();
     Open();
+}
+
+void ThumbnailListScreen::SetMode(SaveManager::ScreenMode newMode) {
+    mode = newMode;
+    SaveApi::SetScreenMode(mode);
+    heading->SetText(SystemApi::GetTextByKey(IsToLoad() ? "saves.load" : "saves.save"));
 }
 
 // The cursor.
@@ -133,10 +131,10 @@ void ThumbnailListScreen::ShowDetail() {
 }
 
 bool ThumbnailListScreen::OnItemEvent(const UiItemEventRecord& event) {
-    if (actions > 0 || !busy) return false;
-    const bool isPress = event.kind == UiEventKind::Submit || event.kind == UiEventKind::Click;
-    const bool isFocus = event.kind == UiEventKind::PointerEnter || event.kind == UiEventKind::Select ||
-                         event.kind == UiEventKind::PointerDown;
+    if (IsAtWork() || !busy) return false;
+    const bool isPress = event.IsPress();
+    const bool isFocus =
+        event.IsPointedAt() || event.kind == UiEventKind::Select || event.kind == UiEventKind::PointerDown;
     if (!isPress && !isFocus) return true;
     if (event.sender == Ref<GameObject>(backItem->gameObject)) {
         if (isPress) Close();
@@ -153,9 +151,20 @@ bool ThumbnailListScreen::OnItemEvent(const UiItemEventRecord& event) {
 // The pages.
 
 void ThumbnailListScreen::Step(float) {
-    if (actions > 0 || !busy) return;
+    if (IsAtWork() || !busy) return;
     cache.Step(FirstSlot());
     ShowThumbnails();
+    UiPageManager::SetPageFocus(itemGroup, nullptr);  // the keys stay with the cursor, whatever was clicked
+    if (CanAcceptInput()) TurnPages();
+}
+
+void ThumbnailListScreen::TurnPages() {
+    const int way = IsAnyPressed(nextPageButtons) - IsAnyPressed(previousPageButtons);
+    if (way == 0) return;
+    const int next = (page + way + pageCount) % pageCount;
+    tabs[next]->Press(PressCode::Confirm);
+    if (focusedTab >= 0) FocusTab(next);
+    ChangePage(next);
 }
 
 void ThumbnailListScreen::ShowPage(int index) {
@@ -166,8 +175,12 @@ void ThumbnailListScreen::ShowPage(int index) {
         Link(slots[column]->button, InputButton::Up, tabs[page]);
         Link(slots[slotsPerPage - columns + column]->button, InputButton::Down, tabs[page]);
     }
-    for (const auto& slot : slots) slot->ShowDefault();
+    for (int i = 0; i < slotsPerPage; ++i) {
+        slots[i]->ShowDefault();
+        slots[i]->ShowNumber(FirstSlot() + i);
+    }
     shown = {};
+    ShowDetail();
     ShowThumbnails();
 }
 
@@ -186,6 +199,7 @@ void ThumbnailListScreen::ShowThumbnails() {
             slots[i]->ShowImage(entry->picture);
         else
             slots[i]->ShowNoData();
+        if (entry->IsGood()) slots[i]->ShowDate(ThumbnailDetailPanel::DateText(entry->date));
         if (i == focusedSlot) ShowDetail();
     }
 }
@@ -201,7 +215,7 @@ Task<> ThumbnailListScreen::MoveCovers(float from, float to) {
 }
 
 Task<> ThumbnailListScreen::ChangePage(int index) {
-    const Action changing(actions);
+    const InputGuard changing(*this);
     latestMarker->SetActive(false);
     co_await MoveCovers(0, 1);
     ShowPage(index);
@@ -210,7 +224,7 @@ Task<> ThumbnailListScreen::ChangePage(int index) {
 }
 
 Task<> ThumbnailListScreen::Open() {
-    const Action opening(actions);
+    const InputGuard opening(*this);
     SaveApi::StartListing();
     co_await Until([] { return !SaveApi::IsBusy(); });
     if (const auto* files = SaveApi::GetResultList()) cache.Build(*files);
@@ -223,7 +237,7 @@ Task<> ThumbnailListScreen::Open() {
 }
 
 Task<> ThumbnailListScreen::Close() {
-    const Action closing(actions);
+    const InputGuard closing(*this);
     UiPageManager::FadeOut(-1);
     co_await Until([] { return !UiPageManager::IsBusy() && !SaveApi::IsBusy(); });
     cache.Collect();
@@ -234,13 +248,13 @@ Task<> ThumbnailListScreen::Close() {
 // Saves and loads.
 
 Task<> ThumbnailListScreen::UseSlot(int position) {
-    const Action asking(actions);
+    const InputGuard asking(*this);
     const ThumbnailCacheEntry* entry = cache.Get(FirstSlot() + position);
     if (IsToLoad()) {
         if (!entry || !entry->IsRead()) co_return;
         if (!entry->IsGood()) {
             const bool isOther = entry->status == ThumbnailCacheEntry::otherVersion;
-            co_await AskPlayer(*this, NoticeKind::Read, isOther ? "saves.other-version" : "error.load");
+            co_await AskPlayer(*this, NoticeKind::Confirm, isOther ? "saves.other-version" : "error.load");
             co_return;
         }
         const auto answer = co_await AskPlayer(*this, NoticeKind::Choose, "saves.ask-to-load");
@@ -253,40 +267,60 @@ Task<> ThumbnailListScreen::UseSlot(int position) {
 }
 
 Task<> ThumbnailListScreen::Save(int position) {
-    const std::int32_t slot = FirstSlot() + position;
+    const std::int32_t slot = FirstSlot() + position, latest = SystemManager::GetMarkedEntry();
+    SystemManager::SetMarkedEntry(slot);  // beforehand, since it is saved with the slot
+    const bool saved = co_await CarryOut(slot);
+    if (!saved) {
+        SystemManager::SetMarkedEntry(latest);
+        co_return;
+    }
     slots[position]->ShowDefault();
-    detail->Show(slot, nullptr);
-    SystemManager::SetMarkedEntry(slot);
-    co_await CarryOut(slot, "saves.saving");
     shown[position] = false;
     if (const auto* files = SaveApi::GetResultList()) cache.Refresh(*files, slot);
 }
 
 Task<> ThumbnailListScreen::Load(std::int32_t slot) {
-    const bool loaded = co_await CarryOut(slot, "saves.loading");
+    const bool loaded = co_await CarryOut(slot);
     if (!loaded) co_return;
     SystemApi::ReleaseScene(false, false);
     loadDone = true;
     co_await Close();
 }
 
-Task<bool> ThumbnailListScreen::CarryOut(std::int32_t slot, std::string textKey) {
+Task<bool> ThumbnailListScreen::CarryOut(std::int32_t slot) {
     // The manager may still be reading a thumbnail.
     co_await Until([] { return !SaveApi::IsBusy(); });
     cache.Collect();
-    const auto notice =
-        NoticeRequest::CreateKind1(noticeSortOrder, SystemApi::GetTextByKey(textKey), noticeFade);
+
     constexpr float minimumSeconds = 1;
+    const std::string text = SystemApi::GetTextByKey(IsToLoad() ? "saves.loading" : "saves.saving");
+    const auto notice =
+        NoticeRequest::CreateKind1(NoticeRequest::usualSortOrder, text, NoticeRequest::usualFade);
     const auto window = IsToLoad() ? MessageWindowService::ShowLoadWithCallback(slot, minimumSeconds, notice)
                                    : MessageWindowService::ShowWithCallback(slot, minimumSeconds, notice);
-    if (!window) {
-        notice->Dispose();
+    const auto view = co_await MessageWindowService::GetViewAsync(window);
+    if (!view) {
         const std::string error = IsToLoad() ? "error.load" : "error.save";
-        co_await AskPlayer(*this, NoticeKind::Read, error);
+        co_await AskPlayer(*this, NoticeKind::Confirm, error);
         co_return false;
     }
-    co_await Until([&] { return !window; });
-    co_return SaveApi::GetStatus() == 0;
+    bool done = false;
+    while (view) {
+        done = view->IsSlotDone();
+        co_await NextFrame();
+    }
+    co_return done;
+}
+
+// Its window.
+
+void UiScreenF::UseSaveMode() { RequireComponent<ThumbnailListScreen>(*this)->ClearSaveModeFlag(); }
+void UiScreenF::UseLoadMode() { RequireComponent<ThumbnailListScreen>(*this)->SetSaveModeFlag(); }
+
+void UiScreenF::Describe(Description& d) {
+    ControllerGroup::Describe(d);
+    d.Method("UseSaveMode", &UiScreenF::UseSaveMode);
+    d.Method("UseLoadMode", &UiScreenF::UseLoadMode);
 }
 
 }  // namespace mirelane

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/input/input_button.h"
 #include "game/platform/save_manager.h"
 #include "game/screens/saves/thumbnail_detail_panel.h"
 #include "game/screens/saves/thumbnail_slot.h"
@@ -26,12 +27,18 @@ public:
     // These lie beside the tabs, or the slots, and are moved to one of them.
     Ref<GameObject> tabCursor, pageMarker;
     Ref<GameObject> slotCursor, latestMarker;  // the latter on the slot that was used last
+    std::vector<InputButton> previousPageButtons, nextPageButtons;
     float coverSeconds = 0.2f;
     float pageChangeDelay = 0.05f;
 
     /// A save was loaded, and waits in the save manager. The screen closes, and whoever opened it goes on
     /// from there.
     bool loadDone = false;
+
+    /// It saves, whatever the save manager said.
+    void ClearSaveModeFlag() { SetMode(SaveManager::ScreenMode::Save); }
+    /// It loads.
+    void SetSaveModeFlag() { SetMode(SaveManager::ScreenMode::Load); }
 
     void Awake() override;
     void Start() override;
@@ -40,13 +47,14 @@ public:
     static void Describe(Description& d);
 
 private:
+    void SetMode(SaveManager::ScreenMode newMode);
     bool IsToLoad() const { return mode == SaveManager::ScreenMode::Load; }
     std::int32_t FirstSlot() const { return page * slotsPerPage; }
 
     void LinkItems();
-    void LinkToPage();
     void FocusTab(int index);
     void FocusSlot(int position);
+    void TurnPages();
     void ShowPage(int index);
     void ShowThumbnails();
     void ShowDetail();
@@ -60,7 +68,8 @@ private:
     Task<> Load(std::int32_t slot);
     Task<> Close();
 
-    Task<bool> CarryOut(std::int32_t slot, std::string textKey);
+    /// The save or the load itself. True when it went well.
+    Task<bool> CarryOut(std::int32_t slot);
     Task<> MoveCovers(float from, float to);
 
     SaveManager::ScreenMode mode = SaveManager::ScreenMode::Save;
@@ -68,10 +77,14 @@ private:
     int page = 0;
     int focusedTab = -1, focusedSlot = -1;  // one of them has the cursor
     std::array<bool, slotsPerPage> shown{};
-    int actions = 0;
 };
 
 /// The group of its window.
-class UiScreenF final : public ControllerGroup<ThumbnailListScreen, UiWindow> {};
+class UiScreenF final : public ControllerGroup<ThumbnailListScreen, UiWindow> {
+public:
+    void UseSaveMode();
+    void UseLoadMode();
+    static void Describe(Description& d);
+};
 
 }  // namespace mirelane

@@ -10,12 +10,26 @@ void ThumbnailSlot::Describe(Description& d) {
     d.Field("picture", &ThumbnailSlot::picture);
     d.Field("noDataPicture", &ThumbnailSlot::noDataPicture);
     d.Field("covers", &ThumbnailSlot::covers);
+    d.Field("numberLabel", &ThumbnailSlot::numberLabel);
+    d.Field("dateLabel", &ThumbnailSlot::dateLabel);
 }
 
 void ThumbnailSlot::Awake() {
     button = RequireComponent<UiButtonItem>(*this);
     defaultPicture = Require(picture, *this, "picture")->texture;
     for (const auto& cover : covers) Require(cover, *this, "covers");
+    Require(numberLabel, *this, "numberLabel");
+    Require(dateLabel, *this, "dateLabel");
+}
+
+void ThumbnailSlot::ShowDate(const std::string& date) {
+    dateLabel->SetText(date);
+    dateLabel->gameObject->Parent()->SetActive(!date.empty());
+}
+
+void ThumbnailSlot::ShowDefault() {
+    picture->texture = defaultPicture;
+    ShowDate("");
 }
 
 void ThumbnailSlot::SetCovered(float amount) {

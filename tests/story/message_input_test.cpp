@@ -1,0 +1,53 @@
+#include "game/message/window/message_panel.h"
+#include "game/message/window/message_window_item.h"
+#include "tests/support/folder_test.h"
+#include "tests/support/game_run.h"
+
+namespace mirelane {
+namespace {
+
+struct MessageInputTest : FolderTest {
+    MessageInputTest() { game.OpenStory(); }
+
+    void ClickOnThePicture(MouseButton button = MouseButton::Left) {
+        Input::Post(Input::MouseMove{{960, 700}});
+        Input::Post(Input::Press{button});
+        game.Step(2);
+        Input::Post(Input::Release{button});
+        game.Step(40);
+    }
+
+    GameRun game;
+};
+
+TEST_F(MessageInputTest, AClickAnywhereGoesOnOrBringsTheWindowBack) {
+    ClickOnThePicture();
+    game.WaitForLine();
+    EXPECT_EQ(EntryStore::GetRecordCount(), 2);
+    for (const bool byKey : {false, true}) {
+        ClickOnThePicture(MouseButton::Right);
+        EXPECT_FALSE(Story::CurrentLine()->IsSlidIn());
+        byKey ? game.Tap(Key::Enter) : ClickOnThePicture();
+        game.Step(40);
+        EXPECT_TRUE(Story::CurrentLine()->IsSlidIn());
+        EXPECT_EQ(EntryStore::GetRecordCount(), 2);
+    }
+    game.GoOn();  // the keys are still heard
+}
+
+TEST_F(MessageInputTest, ANameNeverStandsOverAnothersLine) {
+    const auto window = Scene::Find<MessageWindowItem>();
+    std::string name, text;
+    for (int frame = 0; EntryStore::GetRecordCount() < 10 && frame < 3000; ++frame) {
+        if (frame % 20 == 0) Input::Post(Input::Press{Key::Enter});
+        if (frame % 20 == 1) Input::Post(Input::Release{Key::Enter});
+        game.Step();
+        const bool newName = std::exchange(name, window->nameText->Text()) != window->nameText->Text();
+        const bool newText = std::exchange(text, window->panel->GetText()) != window->panel->GetText();
+        EXPECT_TRUE(!newName || newText || text.empty()) << name << ": " << text;
+    }
+    EXPECT_EQ(EntryStore::GetRecordCount(), 10);
+}
+
+}  // namespace
+}  // namespace mirelane
