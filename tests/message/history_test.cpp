@@ -58,6 +58,28 @@ TEST_F(HistoryTest, GoingBackForgetsWhatCameAfter) {
     EXPECT_THROW(EntryStore::JumpToEntry(1), IndexError);
 }
 
+TEST_F(HistoryTest, ASpareSnapshotCanBecomeThePresent) {
+    const auto store = EntryStore::Instance();
+    Line(1);
+    store->CaptureSpare();
+    Checkpoint();
+    Line(2);
+    EntryStore::CaptureRestartPoint();
+    store->CopySpareToCurrent();
+    EXPECT_EQ(EntryStore::GetEntry(EntryStore::WriteAll()).id, 1);
+    EXPECT_EQ(EntryStore::GetEntry(*EntryStore::GetRestartData()).id, 2);
+    store->CaptureCurrent();
+    EXPECT_EQ(EntryStore::GetEntry(EntryStore::WriteAll()).id, 2);
+
+    EntryStore::ResetHistory();
+    EXPECT_FALSE(EntryStore::IsValidEntry(0));
+    EntryStore::Initialise();
+    EXPECT_FALSE(EntryStore::GetRestartData());
+    EXPECT_TRUE(EntryStore::IsReady());
+    EntryStore::Initialise(true);
+    EXPECT_FALSE(EntryStore::IsReady());
+}
+
 TEST_F(HistoryTest, TheOldestLinesGo) {
     for (int i = 0; i < 1003; ++i) Line(i);
     EXPECT_EQ(EntryStore::GetRecordCount(), 1000);

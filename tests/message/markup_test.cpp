@@ -19,6 +19,7 @@ TEST(TextMarkupTest, PlainTextKeepsOnlyWhatIsRead) {
     };
     for (const auto& [text, plain] : cases) EXPECT_EQ(TextMarkup::ConvertTags(text, false), plain);
     EXPECT_EQ(TextMarkup::ConvertTags("a\\nb\nc", true), "abc");
+    EXPECT_EQ(TextMarkup::StripRuby("<wait=1>[lane|path]\\n[sigh]"), "<wait=1>lane\\n[sigh]");
 }
 
 class RichTextTest : public MessageTextTest {
@@ -30,6 +31,15 @@ protected:
         return label.PlainCorners(letter)[2].position.x;
     }
 };
+
+TEST_F(RichTextTest, DashesAreMarked) {
+    RichTextLabel& label = Label();
+    label.SetText("a——bc");
+    std::string marks;
+    for (const auto& record : label.GetCharacterRecords())
+        marks += record.runStart ? '<' : record.beforeNonRun ? '>' : '.';
+    EXPECT_EQ(marks, ".<>>.");
+}
 
 // Whatever is written, the letters and their records are as many.
 TEST_F(RichTextTest, EveryLetterHasItsRecord) {

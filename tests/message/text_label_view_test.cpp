@@ -35,6 +35,15 @@ TEST_F(TextLabelViewTest, LettersAreShownAsTheirStatesSay) {
     EXPECT_EQ(label->Corners(2)[1].position, plain * 2 + Vector3(5, 0, -plain.z));
 }
 
+TEST_F(TextLabelViewTest, ItsColourGoesToTheFaceAndTheLetters) {
+    view->SetText("a b");
+    view->SetColour({1, 0, 0, 1});
+    view->SetAlpha(0.5f);
+    Step();
+    EXPECT_EQ(ColourOf(2), (Color32{255, 0, 0, 127}));
+    EXPECT_EQ(label->effect->faceColour, (Color{1, 0, 0, 0.5f}));
+}
+
 TEST_F(TextLabelViewTest, TextsFadeWithTheirParent) {
     view->SetText("a");
     auto& above = parent->AddComponent<ViewComponent>();

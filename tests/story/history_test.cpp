@@ -34,7 +34,10 @@ TEST_F(HistoryTest, GoesBackToALineAndOnFromThere) {
     const auto history = OpenHistory();
     EXPECT_EQ(history->SelectedEntry(), 9);
     EXPECT_TRUE(GameMain::IsPaused());
-    for (int i = 0; i < 7; ++i) game.Tap(Key::UpArrow);
+    for (int i = 0; i < 7; ++i) {
+        game.Tap(Key::UpArrow);
+        game.Step(3);  // the list follows
+    }
     ASSERT_EQ(history->SelectedEntry(), 2);
     game.Tap(Key::J);
     game.SayYes();
@@ -119,6 +122,27 @@ TEST_F(HistoryTest, RowsThatComeBackTakeClicks) {
     WaitUntilClosed();
     game.WaitForLine();
     EXPECT_EQ(EntryStore::GetRecordCount(), 3);
+}
+
+TEST_F(HistoryTest, ActionsGoThroughTheirButtonsAndTheCursorFollows) {
+    const auto history = OpenHistory();
+    const auto button = history->scrollView->trackItem;  // any button will do
+    button->index = static_cast<int>(HistoryScreen::Action::Jump);
+    history->actionButtons = {button};
+    history->cursor =
+        &GameObject::New("cursor", history->rowViews[0]->GetGameObject()->GetTransform().Parent());
+    game.Tap(Key::UpArrow);
+    EXPECT_EQ(history->cursor->GetTransform().LocalPosition().y, history->bottom + history->rowPitch);
+
+    game.Tap(Key::J);  // the button tells nobody yet
+    game.Step(30);
+    EXPECT_FALSE(Scene::Find<NoticeWidgetController>());
+    button->menuHandler = history;
+    game.Tap(Key::J);
+    game.SayYes();
+    WaitUntilClosed();
+    game.WaitForLine();
+    EXPECT_EQ(EntryStore::GetRecordCount(), 9);
 }
 
 TEST_F(HistoryTest, KeysGoRowByRowAndTheOneThatOpenedItClosesIt) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/interface/image.h"
+#include "engine/motion/tween.h"
 #include "game/animation/view_component.h"
 #include "game/message/window/i_indexed_item.h"
 #include "game/message/window/message_panel_text.h"
