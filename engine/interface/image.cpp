@@ -23,6 +23,7 @@ void Image::BuildMesh(Mesh& mesh) {
 Ref<Texture> Image::GetTexture() const { return sprite ? sprite->texture : nullptr; }
 
 void Image::Render(const std::optional<Rect>& clip) {
+    if (color.a <= 0) return;  // it is only there for the pointers
     if (sprite != builtSprite) MarkMeshOld();
     builtSprite = sprite;
     Graphic::Render(clip);
