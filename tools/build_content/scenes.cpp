@@ -7,8 +7,8 @@
 #include "engine/assets/files.h"
 #include "engine/assets/zip.h"
 #include "engine/base/json.h"
-#include "game/script/builtins/builtin_table.h"
 #include "game/script/tables/table_writers.h"
+#include "tools/scene_compiler/game_builtins.h"
 #include "tools/scene_compiler/scene_compiler.h"
 
 namespace fs = std::filesystem;
@@ -49,7 +49,7 @@ std::vector<fs::path> SceneFiles(const fs::path& folder) {
 }
 
 SceneCompiler CompileWindowTexts(const fs::path& folder) {
-    SceneCompiler compiler(languages, BuiltinTable());
+    SceneCompiler compiler(languages, GameBuiltins());
     for (const fs::path& file : FilesIn(folder, ".texts"))
         compiler.CompileWindowTexts(TextOf(file), file.string());
     return compiler;

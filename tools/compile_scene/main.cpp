@@ -2,8 +2,8 @@
 #include <vector>
 
 #include "engine/assets/files.h"
-#include "game/script/builtins/builtin_table.h"
 #include "game/script/tables/table_writers.h"
+#include "tools/scene_compiler/game_builtins.h"
 #include "tools/scene_compiler/scene_compiler.h"
 
 using namespace mirelane;
@@ -35,7 +35,7 @@ int main(int count, char** arguments) try {
     }
     const std::vector<std::string> languages = Split(arguments[1]);
     const std::string output = arguments[2];
-    SceneCompiler compiler(languages, BuiltinTable());
+    SceneCompiler compiler(languages, GameBuiltins());
     for (int i = 3; i < count; ++i) {
         const Bytes source = Files::Read(arguments[i]);
         compiler.Compile({reinterpret_cast<const char*>(source.data()), source.size()}, arguments[i]);

@@ -1,0 +1,20 @@
+#include "tools/scene_compiler/game_builtins.h"
+
+#include <vector>
+
+#include "game/screens/days/extra_builtins.h"
+#include "game/script/builtins/builtin_table.h"
+
+namespace mirelane {
+
+std::span<const ScriptBuiltin> GameBuiltins() {
+    static const auto all = [] {
+        std::vector<ScriptBuiltin> builtins;
+        for (const auto table : {BuiltinTable(), ExtraBuiltinInstaller::Entries()})
+            builtins.insert(builtins.end(), table.begin(), table.end());
+        return builtins;
+    }();
+    return all;
+}
+
+}  // namespace mirelane
