@@ -1,6 +1,5 @@
 #include "game/message/choices/script_window_option.h"
 
-#include "engine/motion/transform_tweens.h"
 #include "game/core/game_api.h"
 #include "game/core/system_api.h"
 #include "game/resources/asset_bundle_manager.h"
@@ -56,8 +55,8 @@ void ScriptWindowOption::Show(std::int32_t newPosition) {
 }
 
 void ScriptWindowOption::Animate(float to, float delay) {
-    sizing.Kill();
-    sizing = Tweens::Scale(*transform, {to, to, to}, duration).SetDelay(delay).LinkTo(this);
+    if (sizing) sizing->Stop();
+    sizing = TransformExt::TweenLocalScaleY(*transform, to, duration, 0, delay);
     // Not by a fade of the view: the button's own colours end those.
     constexpr int alphaFactorSlot = 4;
     auto fade = ValueAnimation::Create(EaseValue::firstId, EaseMode::InOut, view->alphaFactor, to);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/motion/tween.h"
+#include "game/animation/transform_ext.h"
 #include "game/message/choices/i_script_choice.h"
 #include "game/message/text/text_label_view.h"
 #include "game/ui/items/menu_link_record.h"
@@ -77,7 +77,7 @@ private:
     std::int32_t position = -1;  // in the column, from the top
     Ref<TextLabelView> labelView;
     Ref<ViewComponent> view;
-    Tween sizing;
+    TransformExt::Driver sizing;
 };
 
 }  // namespace mirelane
