@@ -45,9 +45,9 @@ public:
 };
 class Assets final : public Component, public IResidentAssets {
 public:
-    bool AreLoaded() override { return true; }
-    bool AreLoading() override { return false; }
-    void StartLoading() override {}
+    bool HasLoaded() override { return true; }
+    bool IsUnderWay() override { return false; }
+    void BeginLoad() override {}
     void Awake() override { Story::residentAssets = this; }
 };
 class Presses final : public Component, public IUiPressHandler {

@@ -20,7 +20,7 @@ void AudioSource::Play() {
 }
 
 void AudioSource::Stop() {
-    if (voice && !voice->over) voice->stopped = true;  // else its echoes die away by themselves
+    if (voice) voice->stopped = true;
     voice.reset();
 }
 
@@ -52,7 +52,6 @@ void AudioSource::HandOver() const {
     voice->volume = mute ? 0 : volume;
     voice->pan = pan;
     voice->loop = loop;
-    voice->filters = filters;
 }
 
 }  // namespace engine

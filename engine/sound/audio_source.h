@@ -12,7 +12,6 @@ public:
     float pan = 0;     // -1 left, 1 right
     bool loop = false;
     bool mute = false;  // it runs on unheard
-    AudioFilters filters;
 
     Ref<AudioClip> Clip() const { return clip; }
     /// A new clip stops the old one.

@@ -24,8 +24,7 @@ void End(Voice& voice) {
 bool IsStill(const Voice& voice) { return voice.paused || voice.stopped; }
 
 bool IsHeard(const Voice& voice) {
-    if (IsStill(voice)) return voice.left > 0 || voice.right > 0;
-    return !voice.over || voice.reverb.IsRinging();
+    return !voice.over && (!IsStill(voice) || voice.left > 0 || voice.right > 0);
 }
 
 /// Leaves what comes after the end of the clip as it is.
@@ -49,9 +48,6 @@ void MixVoice(Voice& voice, std::span<float> out) {
     thread_local std::vector<float> block;
     block.assign(out.size(), 0);
     Read(voice, block);
-    const AudioFilters filters = voice.filters;
-    voice.lowPass.Process(block, filters.lowPass);
-    voice.reverb.Process(block, filters.reverbPreset);
 
     // Volume and pan glide over the block; a step would click.
     const float volume = IsStill(voice) ? 0 : voice.volume.load(), pan = voice.pan;

@@ -5,7 +5,6 @@
 #include <span>
 
 #include "engine/sound/audio_clip.h"
-#include "engine/sound/audio_filters.h"
 
 namespace engine {
 
@@ -17,7 +16,6 @@ struct Voice {
     // Set by the main thread while the mixer plays.
     std::atomic<float> volume = 1, pan = 0;  // pan from -1, left, to 1
     std::atomic<bool> loop = false, paused = false, stopped = false;
-    std::atomic<AudioFilters> filters;
 
     // Told by the mixer.
     std::atomic<double> position = 0;  // seconds; 0 again at the end
@@ -25,12 +23,10 @@ struct Voice {
 
     // The mixer's own.
     float left = -1, right = -1;  // the factors at the end of the last block; below 0 before the first
-    AudioReverbFilter reverb;
-    AudioLowPassFilter lowPass;
 };
 
 /// Adds up the voices, on the sound card's thread. One that is stopped leaves as soon as it has fallen
-/// silent; one that is over, when its echoes have died away. Without a card nothing is mixed, but time runs
+/// silent. Without a card nothing is mixed, but time runs
 /// on all the same.
 namespace Mixer {
 

@@ -5,9 +5,6 @@
 
 namespace mirelane {
 
-/// What the stage's bundles are asked for with.
-inline constexpr int stageResourceKind = 4;
-
 /// A bundle out of the stage's archive that an actor needs, and holds until it goes.
 class ResourceEntry {
 public:

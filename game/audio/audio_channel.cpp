@@ -1,38 +1,47 @@
 #include "game/audio/audio_channel.h"
 
 #include "engine/assets/data_asset.h"
+#include "engine/assets/files.h"
+#include "engine/base/paths.h"
+#include "engine/base/text.h"
 
 namespace mirelane {
 
 void AudioChannel::Play(std::string cue, CueBundle from) {
-    Stop();
+    StopNow();
     cueName = std::move(cue);
     gameObject->name = cueName;  // as log lines call it
     bundle = std::move(from);
-    state = State::Loading;
+    state = AudioChannelState::Loading;
+}
+
+void AudioChannel::LoadFromStreaming(std::string cue, std::string_view fileName) {
+    Play(std::move(cue), CueBundle(BundleRequest::File(Inside(Files::ContentFolder(), Lower(fileName)))));
 }
 
 void AudioChannel::Stop(float fadeTime) {
-    if (state == State::Playing && fadeTime > 0) {
-        if (!fadeOut.IsActive()) fadeOut.Set(0, fadeTime);
-        return;
-    }
+    const bool fades = state == AudioChannelState::Playing && fadeTime > 0;
+    if (!fades) return StopNow();
+    if (!fadeOut.IsActive()) fadeOut.Set(0, fadeTime);
+}
+
+void AudioChannel::StopNow() {
     if (source) source->Stop();
-    static_cast<AudioPlayback&>(*this) = {};
+    static_cast<AudioPlayRequest&>(*this) = {};
     fadeOut = FadeEnvelope();
     cueName.clear();
     clipInfo.reset();
     bundle = {};
-    state = State::Idle;
+    state = AudioChannelState::Idle;
 }
 
 void AudioChannel::Step() {
-    if (state == State::Loading && !Guard(this, [this] { StepLoading(); })) Stop();
-    if (state == State::Loaded && autoPlay) {
+    if (state == AudioChannelState::Loading && !Guard(this, [this] { StepLoading(); })) StopNow();
+    if (state == AudioChannelState::Loaded && autoPlay) {
         Apply();
         source->Play();
-        state = State::Playing;
-    } else if (state == State::Playing) {
+        state = AudioChannelState::Playing;
+    } else if (state == AudioChannelState::Playing) {
         StepPlaying();
     }
 }
@@ -45,14 +54,14 @@ void AudioChannel::StepLoading() {
     if (const auto data = bundle.Load<DataAsset>(cueName))
         clipInfo = std::make_shared<AudioClipInfo>(AudioClipInfo::Parse(number, data->bytes, cueName));
     source->SetClip(clip);
-    state = State::Loaded;
+    state = AudioChannelState::Loaded;
 }
 
 void AudioChannel::StepPlaying() {
     for (FadeEnvelope* envelope : {&volume, &gain, &duck, &fadeIn, &pan, &fadeOut}) envelope->Update();
     Apply();
     const bool isOver = !paused && !source->IsPlaying();  // a clip that loops only ends with its bundle
-    if (isOver || fadeOut.value <= 0) Stop();
+    if (isOver || fadeOut.value <= 0) StopNow();
 }
 
 void AudioChannel::Apply() {
@@ -60,7 +69,6 @@ void AudioChannel::Apply() {
     source->pan = pan.value;
     source->loop = loop;
     source->mute = muted || mutedWithAll;
-    source->filters = filters;
     if (paused)
         source->Pause();
     else

@@ -8,24 +8,26 @@
 namespace mirelane {
 
 /// How a channel plays its cue. Anybody may change it at any time; each new cue begins with these.
-struct AudioPlayback {
+struct AudioPlayRequest {
     float delay = 0;       // seconds before it is loaded
     bool autoPlay = true;  // as soon as it is loaded; else it waits until this is set
     bool loop = false;
     bool paused = false;
     bool muted = false;  // it runs on unheard
-    AudioFilters filters;
 
     // Its loudness is the product of these.
     FadeEnvelope volume, gain, duck, fadeIn;
-    FadeEnvelope pan{0, -1};
+    PanEnvelope pan;
 };
+
+enum class AudioChannelState { Idle, Loading, Loaded, Playing };
 
 /// Plays one cue at a time: the clip of that name in the cue's bundle. The audio system makes the channels,
 /// and steps them once a frame.
-class AudioChannel final : public Component, public AudioPlayback {
+class AudioChannel final : public Component, public AudioPlayRequest {
 public:
     int number = -1;
+    std::string_view kindLabel;  // "music", "effect" or "voice"
     bool mutedWithAll = false;
 
     // Of the cue; empty and null without one.
@@ -35,25 +37,36 @@ public:
 
     /// What was played before ends at once.
     void Play(std::string cue, CueBundle from);
+    /// A bundle file of the content folder. A name that leads out of it raises an error.
+    void LoadFromStreaming(std::string cue, std::string_view fileName);
+    void LoadFromBytes(std::string cue, Bytes file) {
+        Play(cue, CueBundle(BundleRequest::Bytes(std::move(file), cue)));
+    }
+    void LoadFromBundle(std::string cue, Owned<Bundle> own) {
+        Play(std::move(cue), CueBundle(std::move(own)));
+    }
+    /// Takes over a reference to the handle.
+    void LoadFromResource(std::string cue, const ResourceHandlePtr& lent) {
+        Play(std::move(cue), CueBundle(lent));
+    }
     /// Fades out what is heard; a fade that is under way stays as it is.
-    void Stop(float fadeTime = 0);
+    void Stop(float fadeTime);
+    void StopNow();
     void Step();
 
     /// It loads, waits or plays.
-    bool HasSound() const { return state != State::Idle; }
-    bool IsLoaded() const { return state > State::Loading; }
+    bool HasSound() const { return state != AudioChannelState::Idle; }
+    bool IsLoaded() const { return state > AudioChannelState::Loading; }
 
     void Awake() override { source = &gameObject->GetOrAddComponent<AudioSource>(); }
-    void OnDestroy() override { Stop(); }
+    void OnDestroy() override { StopNow(); }
 
 private:
-    enum class State { Idle, Loading, Loaded, Playing };
-
     void StepLoading();
     void StepPlaying();
     void Apply();
 
-    State state = State::Idle;
+    AudioChannelState state = AudioChannelState::Idle;
     CueBundle bundle;
     FadeEnvelope fadeOut;
     Ref<AudioSource> source;

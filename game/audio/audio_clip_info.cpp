@@ -4,19 +4,18 @@
 
 namespace mirelane {
 
+AudioClipHeader AudioClipHeader::Parse(std::span<const std::uint8_t> data, std::string_view name) {
+    static_assert(sizeof(AudioClipHeader) == 20);
+    return ByteReader(data, name).Read<AudioClipHeader>();
+}
+
 AudioClipInfo AudioClipInfo::Parse(std::int32_t id, std::span<const std::uint8_t> data,
                                    std::string_view name) {
-    constexpr std::size_t spareBytes = 12;
+    constexpr std::size_t headerWithSpareBytes = 32;
     ByteReader reader(data, name);
-    AudioClipInfo info;
-    info.id = id;
-    info.speakerKey = reader.Read<std::int32_t>();
-    info.values = reader.Read<std::array<std::int32_t, 3>>();
-    info.levelRate = reader.Read<std::int32_t>();
-    reader.ReadBytes(spareBytes);
+    const auto header = AudioClipHeader::Parse(reader.ReadBytes(headerWithSpareBytes), name);
     const auto levels = reader.ReadBytes(reader.Remaining());
-    info.levels.assign(levels.begin(), levels.end());
-    return info;
+    return {header, id, Bytes(levels.begin(), levels.end())};
 }
 
 }  // namespace mirelane

@@ -1,10 +1,9 @@
 #include "game/audio/audio_system.h"
 
-#include "engine/assets/files.h"
-#include "engine/base/paths.h"
 #include "engine/base/text.h"
 #include "engine/prefab/prefab.h"
 #include "engine/tasks/waits.h"
+#include "game/foundation/utilities/indexed_object_array.h"
 #include "game/foundation/utilities/scoped_value.h"
 
 namespace mirelane {
@@ -14,7 +13,9 @@ const Registered<AudioSystem> registeredAudioSystem;
 
 constexpr int groupOfSound = 4;
 
-constexpr std::array<std::string_view, 3> filePrefixes{"music-", "effect-", "voice-"};  // by SoundKind
+constexpr std::array<std::string_view, 3> kindLabels{"music", "effect", "voice"};  // by SoundKind
+constexpr int channelsAhead = 8;
+constexpr int cueGroupResourceKind = 3;
 
 }  // namespace
 
@@ -22,6 +23,7 @@ void AudioSystem::Start() {
     UpdateDispatcher::AddUpdateHandler(groupOfSound, this);
     UpdateDispatcher::AddLateUpdateHandler(groupOfSound, this);
     if (!cueGroups.empty()) LoadGroupAsync(CueSlot::Interface, cueGroups.front());
+    for (int i = 0; i < channelsAhead; ++i) GrowPool();
 }
 
 void AudioSystem::OnDestroy() {
@@ -41,17 +43,30 @@ void AudioSystem::OnLateUpdate(int) {
         if (group.cues) group.cues->LateStep();
     channels.RemoveValuesWhere([this](const Ref<AudioChannel>& channel) {
         if (channel->HasSound()) return false;
-        pool.push_back(channel);
+        AddToPool(channel);
         return true;
     });
 }
 
 // Channels
 
+void AudioSystem::MoveBelow(const Ref<GameObject>& parent, AudioChannel& channel) {
+    channel.transform->SetParent(parent ? &parent->GetTransform() : transform);
+}
+
+void AudioSystem::AddToPool(const Ref<AudioChannel>& channel) {
+    MoveBelow(poolParent, *channel);
+    pool.push_back(channel);
+}
+
+void AudioSystem::GrowPool() {
+    AddToPool(&GameObject::New("channel", transform).AddComponent<AudioChannel>());
+}
+
 Ref<AudioChannel> AudioSystem::CreateChannel(int number) {
-    if (pool.empty()) pool.emplace_back(&GameObject::New("channel", transform).AddComponent<AudioChannel>());
-    const Ref<AudioChannel> channel = pool.back();
-    pool.pop_back();
+    if (pool.empty()) GrowPool();
+    const Ref<AudioChannel> channel = pool.front();
+    pool.pop_front();
     channel->number = number;
     channel->mutedWithAll = allMuted;
     return channels.Set(number, channel);
@@ -64,17 +79,87 @@ Ref<AudioChannel> AudioSystem::GetChannel(int number, bool create) {
     });
 }
 
+void AudioSystem::RemoveChannel(int number) {
+    With<AudioSystem>([&](AudioSystem& system) { system.channels.RemoveIfPresent(number); });
+}
+
+bool AudioSystem::AttachToKind(SoundKind kind, AudioChannel& channel) {
+    const auto index = static_cast<std::size_t>(kind);
+    if (index >= kindLabels.size()) return false;
+    channel.kindLabel = kindLabels[index];
+    With<AudioSystem>([&](AudioSystem& system) { system.MoveBelow(system.kindParents[index], channel); });
+    return true;
+}
+
+bool AudioSystem::CheckChannelCue(int number, std::string_view cueName) {
+    const Ref<AudioChannel> channel = FindChannel(number);
+    if (channel && channel->HasSound() && channel->cueName == Upper(cueName)) return true;
+    StopChannel(number, 0);
+    return false;
+}
+
 Ref<AudioChannel> AudioSystem::Play(int number, const std::string& cueName, CueBundle from) {
     const Ref<AudioChannel> channel = GetChannel(number, true);
-    const bool isPlaying = channel && channel->HasSound() && channel->cueName == Upper(cueName);
-    if (channel && !isPlaying) channel->Play(cueName, std::move(from));
+    if (channel && !CheckChannelCue(number, cueName)) channel->Play(cueName, std::move(from));
     return channel;
 }
 
-Ref<AudioChannel> AudioSystem::PlayFromStreaming(int number, SoundKind kind, const std::string& cueName) {
-    const auto prefix = At(filePrefixes, static_cast<int>(kind));
-    const std::string file = std::string(prefix) + Lower(cueName) + ".bundle";
-    return Play(number, cueName, CueBundle(BundleRequest::File(Inside(Files::ContentFolder(), file))));
+Ref<AudioChannel> AudioSystem::PlayAs(int number, SoundKind kind, const std::string& cueName, bool play,
+                                      bool loop, float volume,
+                                      const std::function<void(AudioChannel&)>& load) {
+    const Ref<AudioChannel> channel = GetChannel(number, true);
+    if (!channel || CheckChannelCue(number, cueName)) return channel;
+    if (!AttachToKind(kind, *channel)) return nullptr;
+    load(*channel);
+    channel->autoPlay = play;
+    channel->loop = loop;
+    channel->volume.Set(volume, 0);
+    return channel;
+}
+
+Ref<AudioChannel> AudioSystem::PlayFromStreaming(int number, SoundKind kind, const std::string& cueName,
+                                                 bool play, bool loop, float volume) {
+    return PlayAs(number, kind, cueName, play, loop, volume, [&](AudioChannel& channel) {
+        channel.LoadFromStreaming(cueName, std::string(channel.kindLabel) + "-" + cueName + ".bundle");
+    });
+}
+
+Ref<AudioChannel> AudioSystem::PlayFromBytes(int number, SoundKind kind, const std::string& cueName,
+                                             Bytes file, bool play, bool loop, float volume) {
+    return PlayAs(number, kind, cueName, play, loop, volume,
+                  [&](AudioChannel& channel) { channel.LoadFromBytes(cueName, std::move(file)); });
+}
+
+Ref<AudioChannel> AudioSystem::PlayFromBundle(int number, SoundKind kind, const std::string& cueName,
+                                              Owned<Bundle> own, bool play, bool loop, float volume) {
+    return PlayAs(number, kind, cueName, play, loop, volume,
+                  [&](AudioChannel& channel) { channel.LoadFromBundle(cueName, std::move(own)); });
+}
+
+Ref<AudioChannel> AudioSystem::PlayFromResource(int number, SoundKind kind, const std::string& cueName,
+                                                const ResourceHandlePtr& lent, bool play, bool loop,
+                                                float volume) {
+    CueBundle from(lent);  // gives the reference back, too, when nothing is played from it
+    return PlayAs(number, kind, cueName, play, loop, volume,
+                  [&](AudioChannel& channel) { channel.Play(cueName, std::move(from)); });
+}
+
+Ref<AudioChannel> AudioSystem::PlayFromBundleList(int number, SoundKind kind, int archive, int resourceKind,
+                                                  const std::string& cueName, bool play, bool loop,
+                                                  float volume) {
+    if (!Reach()) return nullptr;
+    const std::string archiveName = IndexedObjectArray::GetAt(Instance()->bundleNames, archive);
+    const auto handle = ResourceManager::LoadAssetMarked(archiveName, cueName, resourceKind);
+    return handle ? PlayFromResource(number, kind, cueName, handle, play, loop, volume) : nullptr;
+}
+
+void AudioSystem::SetChannelFadeIn(int number, float level, float time, float delay) {
+    On(number, [&](AudioChannel& channel) {
+        if (channel.IsLoaded()) return;
+        channel.delay = delay;
+        channel.fadeIn.Set(0, 0);
+        channel.fadeIn.Set(level, time);
+    });
 }
 
 void AudioSystem::StopChannel(int number, float fadeTime) {
@@ -84,6 +169,12 @@ void AudioSystem::StopChannel(int number, float fadeTime) {
 void AudioSystem::StopAll(float fadeTime) {
     With<AudioSystem>([&](AudioSystem& system) {
         for (auto& [number, channel] : system.channels) channel->Stop(fadeTime);
+    });
+}
+
+void AudioSystem::MuteAll(bool muted) {
+    With<AudioSystem>([&](AudioSystem& system) {
+        for (auto& [number, channel] : system.channels) channel->muted = muted;
     });
 }
 
@@ -143,15 +234,31 @@ bool AudioSystem::IsBusy() {
     return With<AudioSystem>(false, [](const AudioSystem& system) { return system.isBusy; });
 }
 
-Task<> AudioSystem::LoadGroupAsync(CueSlot slot, LocalizedAssetRef from) {
+Task<> AudioSystem::LoadGroupAsync(CueSlot slot, CueGroupDef from) {
     if (isBusy) co_await Until([this] { return !isBusy; });
     const ScopedValue loading(isBusy, true);
     LoadedGroup& group = At(groups, static_cast<int>(slot));
     if (group.cues) Destroy(group.cues->gameObject);
-    group.cues = nullptr;
-    co_await group.assets->LoadAsync(from);
-    if (!group.assets->asset) throw Error("there is no cue group " + from.prefabName);
-    group.cues = Instantiate(group.assets->asset, transform).GetComponent<CueGroup>();
+    group = {};
+    const bool isNamed = !from.assetName.empty() && !from.prefabName.empty();
+    if (!isNamed && !from.prefab) co_return;
+
+    Ref<GameObject> prefab = from.prefab;
+    const auto handle =
+        isNamed ? ResourceManager::LoadAssetMarked(from.bundleName, from.assetName, cueGroupResourceKind)
+                : nullptr;
+    if (handle) {
+        group.lent = CueBundle(handle);
+        co_await Until([&] { return !handle->IsBusy(); });
+        prefab = handle->LoadAsset<GameObject>(from.prefabName);
+    } else if (isNamed) {
+        group.entry = MakeOwned<AssetBundleEntry>();
+        const std::string file = BundleFileName(from.assetName);
+        co_await group.entry->LoadFromFileAsync(file);
+        prefab = AssetLookup::GetTyped<GameObject>(group.entry, from.prefabName);
+    }
+    if (!prefab) throw Error("there is no cue group " + from.prefabName);
+    group.cues = Instantiate(prefab, transform).GetComponent<CueGroup>();
 }
 
 }  // namespace mirelane

@@ -34,4 +34,9 @@ private:
     float elapsed = 0, duration = 0;
 };
 
+/// From -1 on the left to 1.
+struct PanEnvelope : FadeEnvelope {
+    PanEnvelope() : FadeEnvelope(0, -1) {}
+};
+
 }  // namespace mirelane

@@ -7,7 +7,7 @@ namespace {
 
 using enum SoundKind;
 
-SoundManager* Manager() { return SoundManager::HasInstance() ? SoundManager::Instance().Get() : nullptr; }
+SoundManager* Manager() { return SoundManager::Reach(); }
 
 SoundCue* Slot(int id) { return Manager() ? Manager()->Find(id) : nullptr; }
 /// Null for a slot of another kind, too.
@@ -16,11 +16,6 @@ SoundCue* Slot(SoundKind kind, int id) {
     return slot && slot->kind == kind ? slot : nullptr;
 }
 SoundCue* Bgm() { return Manager() ? Manager()->CurrentBgm() : nullptr; }
-
-/// Below 0: all slots of the kind.
-void SetFactor(SoundKind kind, int id, float factor, float time) {
-    if (Manager()) Manager()->Visit(kind, id, [&](SoundCue& slot) { slot.SetFactor(factor, time); });
-}
 
 }  // namespace
 
@@ -47,43 +42,28 @@ void SetVoiceSource(int id, const std::string& optionKey) {
 
 // Stopping
 
-void StopBgm(float fadeTime) {
-    if (Manager()) Manager()->StopBgm(fadeTime);
-}
+void StopBgm(float fadeTime) { With<SoundManager>(&SoundManager::StopBgm, fadeTime); }
 void StopVoice(int id) {
     if (SoundCue* slot = Slot(Voice, id)) slot->Stop(0);
 }
-void StopVoices() {
-    if (Manager()) Manager()->StopVoices();
-}
+void StopVoices() { With<SoundManager>(&SoundManager::StopVoices); }
 void StopSe(int id, float fadeTime) {
     if (Slot(id)) Manager()->StopSe(id, fadeTime);
 }
-void StopAllSe(float fadeTime) {
-    if (Manager()) Manager()->StopSe(-1, fadeTime);
-}
-void StopAll() {
-    if (Manager()) Manager()->Clear();
-}
+void StopAllSe(float fadeTime) { With<SoundManager>(&SoundManager::StopAllSe, fadeTime); }
+void StopAll() { With<SoundManager>(&SoundManager::StopAll); }
 void ClearVoice(int id) {
     if (SoundCue* slot = Slot(Voice, id)) slot->Clear();
 }
-void ClearVoices() {
-    if (Manager()) Manager()->ClearVoices();
-}
+void ClearVoices() { With<SoundManager>(&SoundManager::ClearVoices); }
 void ClearSeSlot(int id, bool all) {
     if (Slot(id)) Manager()->ClearSe(id, all);
 }
 void ClearSe(bool all) {
-    if (Manager()) Manager()->ClearSe(-1, all);
+    With<SoundManager>([all](SoundManager& manager) { manager.ClearSe(all); });
 }
-void SilenceAll() {
-    SetFactor(Music, -1, 0, 0);
-    SilenceSeAndVoices();
-}
-void SilenceSeAndVoices() {
-    if (Manager()) Manager()->SilenceSeAndVoices();
-}
+void SilenceAll() { With<SoundManager>(&SoundManager::SilenceAll); }
+void SilenceSeAndVoices() { With<SoundManager>(&SoundManager::SilenceSeAndVoices); }
 
 // Asking
 
@@ -92,33 +72,24 @@ bool IsSePlaying(int id) { return Manager() && Manager()->IsPlaying(Effect, id);
 bool IsVoicePlaying(int id) { return Manager() && Manager()->IsPlaying(Voice, id); }
 bool IsAnyPlaying() { return Manager() && Manager()->IsAnyPlaying(); }
 std::vector<int> GetPlayingVoiceChannels() {
-    std::vector<int> playing;
-    if (Manager())
-        Manager()->Visit(Voice, -1, [&](const SoundCue& slot) {
-            if (slot.IsPlaying()) playing.push_back(slot.id);
-        });
-    return playing;
+    return With<SoundManager>(std::vector<int>(), &SoundManager::GetPlayingVoiceChannels);
 }
 std::vector<std::string> TakeVoiceHistory() {
-    return Manager() ? Manager()->TakeVoiceHistory() : std::vector<std::string>();
+    return With<SoundManager>(std::vector<std::string>(), &SoundManager::TakeVoiceHistory);
 }
 
 // Volumes
 
-void FadeBgmTo(float level, float time) {
-    if (Manager()) Manager()->FadeTo(Music, level, time);
+void FadeBgmTo(float level, float time) { With<SoundManager>(&SoundManager::FadeBgmTo, level, time); }
+void FadeVoiceTo(float level, float time) { With<SoundManager>(&SoundManager::FadeVoiceTo, level, time); }
+void FadeSeTo(float level, float time) { With<SoundManager>(&SoundManager::FadeSeTo, level, time); }
+void SetBgmVolume(float factor, float time) { With<SoundManager>(&SoundManager::SetBgmVolume, factor, time); }
+void SetVoiceVolume(int id, float factor, float time) {
+    With<SoundManager>(&SoundManager::SetFactor, Voice, id, factor, time);
 }
-void FadeVoiceTo(float level, float time) {
-    if (Manager()) Manager()->FadeTo(Voice, level, time);
+void SetSeVolume(int id, float factor, float time) {
+    With<SoundManager>(&SoundManager::SetFactor, Effect, id, factor, time);
 }
-void FadeSeTo(float level, float time) {
-    if (Manager()) Manager()->FadeTo(Effect, level, time);
-}
-void SetBgmVolume(float factor, float time) {
-    if (Manager()) Manager()->SetBgmVolume(factor, time);
-}
-void SetVoiceVolume(int id, float factor, float time) { SetFactor(Voice, id, factor, time); }
-void SetSeVolume(int id, float factor, float time) { SetFactor(Effect, id, factor, time); }
 void SetBgmDuckLevel(float level, float time) {
     if (Bgm()) Bgm()->SetDuckLevel(level, time);
 }
@@ -160,11 +131,7 @@ void MuteSe(int id, bool muted) { MuteVoice(id, muted); }
 void SetReplayOnRestore(bool on) {
     if (Manager()) Manager()->replayOnRestore = on;
 }
-void WriteState(ByteStreamWriter& writer) {
-    if (Manager()) Manager()->WriteState(writer);
-}
-void ReadState(ByteStreamReader& reader) {
-    if (Manager()) Manager()->ReadState(reader);
-}
+void WriteState(ByteStreamWriter& writer) { With<SoundManager>(&SoundManager::WriteState, writer); }
+void ReadState(ByteStreamReader& reader) { With<SoundManager>(&SoundManager::ReadState, reader); }
 
 }  // namespace mirelane::SoundApi

@@ -9,8 +9,6 @@
 namespace mirelane {
 namespace {
 
-constexpr int resourceKind = 4;
-
 /// The archives of the three kinds stand behind that of the stage.
 std::string ArchiveOf(SoundKind kind) { return GameMain::GetIndexedString(1 + static_cast<int>(kind)); }
 
@@ -64,13 +62,26 @@ void SoundCue::Free() {
 // From the name to the channel
 
 void SoundCue::Step() {
-    const auto audio = AudioSystem::GetChannel(id);
-    const bool hasSound = audio && audio->HasSound();
-    if (request && state == State::Playing && hasSound) return;  // the sound before fades out
-    if (request && !stopping) return Load();
-    if (state == State::Idle && !stopping) return;
-    if (request || !hasSound) return Free();
-    if (state == State::Starting && (mayStart || autoStart)) Start(*audio);
+    if (request)
+        StepRequest();
+    else if (state != State::Idle || stopping)
+        StepChannel();
+}
+
+void SoundCue::StepRequest() {
+    const bool earlierFadesOut = state == State::Playing && AudioSystem::IsChannelActive(id);
+    if (earlierFadesOut) return;
+    if (stopping)
+        Free();
+    else
+        Load();
+}
+
+void SoundCue::StepChannel() {
+    if (!AudioSystem::IsChannelActive(id))
+        Free();
+    else if (state == State::Starting && (mayStart || autoStart))
+        Start(*AudioSystem::FindChannel(id));
 }
 
 void SoundCue::Load() {
@@ -83,32 +94,27 @@ void SoundCue::Load() {
     }
     if (SystemApi::IsFastForward()) {
         // Only what would still be heard afterwards stays, for the snapshot.
-        ResourceManager::GetAssetHandle(archive, cue, resourceKind);  // it counts as heard
+        ResourceManager::GetAssetHandle(archive, cue, stageResourceKind);  // it counts as heard
         request.reset();
         if (kind != SoundKind::Music && !loop) Free();
         return;
     }
-    const auto handle = ResourceManager::LoadAssetMarked(archive, cue, resourceKind);
+    const auto handle = ResourceManager::LoadAssetMarked(archive, cue, stageResourceKind);
     if (!handle) return;  // too many are held; maybe in the next frame
 
     // The same cue would go on as it is, even if it fades out.
     AudioSystem::StopChannel(id, 0);
-    const auto audio = AudioSystem::Play(id, cue, CueBundle(handle));
+    const auto audio = AudioSystem::PlayFromResource(id, kind, cue, handle, autoStart, loop, level * factor);
     if (!audio) return Free();
 
-    audio->autoPlay = autoStart;
-    audio->loop = loop;
+    audio->paused = paused;
     audio->muted = muted;
     audio->gain.Set(request->gain, 0);
     audio->duck.Set(duckLevel, 0);
-    audio->volume.Set(level * factor, 0);
     if (request->volume) request->volume->Apply(audio->volume, factor);
     request->pan.Apply(audio->pan, 1);
-    if (request->fadeInTime > 0) {
-        audio->delay = request->fadeInDelay;
-        audio->fadeIn.Set(0, 0);
-        audio->fadeIn.Set(1, request->fadeInTime);
-    }
+    if (request->fadeInTime > 0)
+        AudioSystem::SetChannelFadeIn(id, 1, request->fadeInTime, request->fadeInDelay);
     request.reset();
     state = State::Starting;
 }
@@ -141,7 +147,7 @@ bool SoundCue::IsReady() const {
 }
 
 Ref<AudioChannel> SoundCue::Channel() const {
-    return request || state == State::Idle ? nullptr : AudioSystem::GetChannel(id);
+    return request || state == State::Idle ? nullptr : AudioSystem::FindChannel(id);
 }
 
 // How it sounds
@@ -174,7 +180,8 @@ void SoundCue::SetPan(float newPan, float time) {
 
 void SoundCue::SetFactor(float newFactor, float time) {
     factor = Clamp01(newFactor);
-    if (const auto audio = Channel()) audio->volume.Set(level * factor, time);
+    // As it was given: above 1 it lifts a quiet sound.
+    if (const auto audio = Channel()) audio->volume.Set(level * newFactor, time);
 }
 
 void SoundCue::FadeTo(float gain, float time) {
@@ -192,6 +199,12 @@ void SoundCue::SetMute(bool on) {
     if (!inUse) return;
     muted = on;
     if (const auto audio = Channel()) audio->muted = on;
+}
+
+void SoundCue::SetPaused(bool on) {
+    if (!inUse) return;
+    paused = on;
+    if (const auto audio = Channel()) audio->paused = on;
 }
 
 void SoundCue::SetFadeIn(float time, float delay) {

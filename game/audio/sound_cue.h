@@ -16,7 +16,7 @@ struct SoundRecord {
 
     // Only of a sound that plays.
     bool loop = false;
-    bool paused = false;  // never so far
+    bool paused = false;
     bool muted = false;
     bool autoStart = false;
     float factor = 1, level = 1;
@@ -63,6 +63,7 @@ public:
     void FadeTo(float gain, float time);
     void SetDuckLevel(float newLevel, float time);
     void SetMute(bool on);
+    void SetPaused(bool on);
     /// Only right after Assign.
     void SetFadeIn(float time, float delay);
 
@@ -88,6 +89,8 @@ private:
         Change pan;
     };
 
+    void StepRequest();
+    void StepChannel();
     void Load();
     void Start(AudioChannel& channel);
     bool LinkLipSync(const AudioChannel& channel) const;

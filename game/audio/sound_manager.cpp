@@ -36,6 +36,14 @@ bool SoundManager::IsPlaying(SoundKind kind, int id) const {
     });
 }
 
+std::vector<int> SoundManager::GetPlayingVoiceChannels() {
+    std::vector<int> playing;
+    Visit(SoundKind::Voice, -1, [&](const SoundCue& slot) {
+        if (slot.IsPlaying()) playing.push_back(slot.id);
+    });
+    return playing;
+}
+
 // Playing
 
 bool SoundManager::PlayBgm(const std::string& name, bool loop, float fadeOut, float fadeIn, float delay,
@@ -98,9 +106,28 @@ void SoundManager::StopSe(int id, float fadeTime) {
     });
 }
 
+void SoundManager::StopAll() {
+    StopBgm(0);
+    StopVoices();
+    StopAllSe(0);
+}
+
+void SoundManager::SilenceAll() {
+    SetFactor(SoundKind::Music, -1, 0, 0);
+    SilenceSeAndVoices();
+}
+
+void SoundManager::SetFactor(SoundKind kind, int id, float factor, float time) {
+    Visit(kind, id, [&](SoundCue& slot) { slot.SetFactor(factor, time); });
+}
+
+void SoundManager::SetCueFactor(int id, float factor, float time) {
+    if (SoundCue* slot = Find(id)) slot->SetFactor(factor, time);
+}
+
 void SoundManager::SetBgmVolume(float factor, float time) {
     bgmVolume = factor;
-    Visit(SoundKind::Music, -1, [&](SoundCue& slot) { slot.SetFactor(factor, time); });
+    SetFactor(SoundKind::Music, -1, factor, time);
 }
 
 void SoundManager::FadeTo(SoundKind kind, float level, float time) {
@@ -150,12 +177,6 @@ void SoundManager::UpdateVoiceDucking() {
 
 // As a part of the story
 
-void SoundManager::Clear() {
-    StopBgm(0);
-    StopVoices();
-    StopSe(-1, 0);
-}
-
 bool SoundManager::IsAnyPlaying() { return std::ranges::any_of(slots, &SoundCue::IsPlaying); }
 
 bool SoundManager::IsVoicePlaying(std::int32_t id) { return IsPlaying(SoundKind::Voice, id); }
@@ -165,7 +186,7 @@ void SoundManager::StopVoices() {
 }
 
 void SoundManager::SilenceSeAndVoices() {
-    Visit(SoundKind::Effect, -1, [](SoundCue& slot) { slot.SetFactor(0, 0); });
+    SetFactor(SoundKind::Effect, -1, 0, 0);
     StopVoices();
 }
 

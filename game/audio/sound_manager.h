@@ -35,6 +35,9 @@ public:
     }
     /// Below 0: any of the kind. A silenced voice doesn't count.
     bool IsPlaying(SoundKind kind, int id) const;
+    /// A slot of any kind.
+    bool IsCuePlaying(int id) { return Find(id) && Find(id)->IsPlaying(); }
+    std::vector<int> GetPlayingVoiceChannels();
 
     /// Music that is already there plays on. Else it fades in, after the delay, while the old one fades out.
     bool PlayBgm(const std::string& name, bool loop, float fadeOut, float fadeIn, float delay, float level);
@@ -45,11 +48,21 @@ public:
     void StopBgm(float fadeTime);
     /// Below 0: all effects.
     void StopSe(int id, float fadeTime);
+    void StopAllSe(float fadeTime) { StopSe(-1, fadeTime); }
+    void StopAll();
+    /// At once, until something else is played.
+    void SilenceAll();
 
+    /// Below 0: all slots of the kind.
+    void SetFactor(SoundKind kind, int id, float factor, float time);
+    /// Of a slot of any kind.
+    void SetCueFactor(int id, float factor, float time);
     /// Of the music, apart from the player's setting.
     void SetBgmVolume(float factor, float time);
-    /// The player's setting for the kind.
-    void FadeTo(SoundKind kind, float level, float time);
+    // The player's settings.
+    void FadeBgmTo(float level, float time) { FadeTo(SoundKind::Music, level, time); }
+    void FadeVoiceTo(float level, float time) { FadeTo(SoundKind::Voice, level, time); }
+    void FadeSeTo(float level, float time) { FadeTo(SoundKind::Effect, level, time); }
 
     /// Below 0: all effects. One that loops and still plays stays, unless `all`.
     void ClearSe(int id, bool all);
@@ -57,7 +70,7 @@ public:
     // As a part of the story.
     void Step(float deltaTime) override;
     void LateStep() override;
-    void Clear() override;
+    void Clear() override { StopAll(); }
     void WriteState(ByteStreamWriter& writer) override;
     void ReadState(ByteStreamReader& reader) override;
     bool IsAnyPlaying() override;
@@ -79,6 +92,7 @@ public:
 private:
     SoundCue* PlayOn(SoundKind kind, int id, const std::string& name, bool loop, float level);
 
+    void FadeTo(SoundKind kind, float level, float time);
     void StartPendingBgm();
     void UpdateVoiceDucking();
     void RestoreBgm(const SoundRecord* saved);

@@ -88,7 +88,7 @@ void SystemCore::RequestScene(Ref<UiItemGroup> owner, const std::string& fileNam
         tableSource->LoadTableAsync(TableRecordSource::GetStreamingPath(fileName));
     }
     slots.at(0) = {recordId, value, ""};
-    if (const auto& assets = Story::residentAssets; assets && !assets->AreLoaded()) assets->StartLoading();
+    if (const auto& assets = Story::residentAssets; assets && !assets->HasLoaded()) assets->BeginLoad();
     Enter(State::Loading);
 }
 
@@ -140,7 +140,7 @@ void SystemCore::BeginSceneChange(Ref<UiItemGroup> owner, Bytes script) {
 Task<> SystemCore::ChangeSceneAsync(Ref<UiItemGroup> owner, Bytes script, int request) {
     const auto isStale = [this, request] { return request != sceneRequest; };
     try {
-        co_await Until([] { return !Story::residentAssets || Story::residentAssets->AreLoaded(); });
+        co_await Until([] { return !Story::residentAssets || Story::residentAssets->HasLoaded(); });
         if (isStale()) co_return;
         if (!owner) throw StateError("a scene has no page to be shown on");
         gameState = &Instantiate(scenePrefab->GetComponent<GameStateController>(), owner->transform);
@@ -197,7 +197,7 @@ float SystemCore::Tick() {
 }
 
 void SystemCore::StepLoading() {
-    if (tableSource->IsBusy() || (Story::residentAssets && Story::residentAssets->AreLoading())) return;
+    if (tableSource->IsBusy() || (Story::residentAssets && Story::residentAssets->IsUnderWay())) return;
     Enter(State::Failed);  // unless there is a script: reading a damaged one ends in an error
     Slot& main = slots.at(0);
     const auto script = FindScript(main.recordId, main.name);

@@ -81,14 +81,4 @@ GameObject& InstantiateUnder(const Ref<GameObject>& prefab, Vector3 position, Qu
     return made;
 }
 
-/// A clone of the prefab of that name, from any open bundle. An error when there is none, or no T on it.
-template <class T>
-Ref<T> InstantiateNamed(const std::string& name, Transform& parent) {
-    const Ref<GameObject> prefab = static_cast<GameObject*>(Bundle::FindInAll(name, typeid(GameObject)));
-    if (!prefab || !prefab->GetComponent<T>())
-        throw StateError("there must be a prefab \"" + name + "\" with a " +
-                         std::string(NameOfType(typeid(T))));
-    return Instantiate(prefab, &parent).GetComponent<T>();
-}
-
 }  // namespace mirelane::AssetLookup

@@ -7,6 +7,9 @@
 
 namespace mirelane {
 
+/// What the pictures, sounds and movies of the story are asked for with.
+inline constexpr int stageResourceKind = 4;
+
 /// One bundle that the game wants, from an archive or from a file of its own. The resource manager makes the
 /// handles, loads their bundles and gives them up. Whoever still holds one by then finds nothing in it.
 class ResourceHandle {
@@ -51,6 +54,8 @@ public:
         return Use() ? entry->LoadAllAssetsAsync<T>() : std::nullopt;
     }
 
+    /// For a second holder, who gives it back as the first one does.
+    void AddReference() { ++refCount; }
     /// With `unload`, the last one takes the bundle along.
     void ReleaseReference(bool unload = false);
 

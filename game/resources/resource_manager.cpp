@@ -95,7 +95,7 @@ ResourceHandlePtr ResourceManager::Request(std::optional<int> archive, std::stri
         if (!handle) return handle;
 
         if (entries && demand != Demand::Ahead) entries->Set(bundle);
-        if (demand == Demand::Now) ++handle->refCount;
+        if (demand == Demand::Now) handle->AddReference();
         if (demand == Demand::Later) handle->used = true;
         if (!handle->IsBusy() && !handle->IsLoaded()) {
             handle->bundleIndex = archive.value_or(-1);

@@ -21,7 +21,8 @@ TEST_F(AudioChannelTest, PlaysToTheEndAndGivesEverythingBack) {
     Step(1, 0.2f);
     EXPECT_FALSE(AudioSystem::GetChannel(7));
     EXPECT_FALSE(bundle);
-    EXPECT_EQ(AudioSystem::Play(8, "BELL", Cue("bell")), channel);  // the object serves again
+    for (int number = 10; number < 17; ++number) EXPECT_NE(AudioSystem::GetChannel(number, true), channel);
+    EXPECT_EQ(AudioSystem::Play(8, "BELL", Cue("bell")), channel);  // the object serves again, in its turn
 }
 
 TEST_F(AudioChannelTest, AClipThatEndsWithinOneFrameIsOverToo) {
@@ -109,16 +110,23 @@ TEST_F(AudioChannelTest, WhatIsStillLoadedWhenTheSystemGoesIsForgotten) {
     EXPECT_FALSE(AudioSystem::GetChannel(0));
 }
 
-TEST_F(AudioChannelTest, EachCueBeginsWithoutFilters) {
-    const auto channel = AudioSystem::Play(0, "HUM", Cue("hum"));
-    channel->filters = {ReverbPreset::Hall, true};
+TEST_F(AudioChannelTest, ChannelsAreToldByTheirNumbers) {
+    const Bytes file = WriteZip(CueFiles("hum", 1));
+    const auto channel = AudioSystem::PlayFromBytes(3, SoundKind::Voice, "HUM", file, false, true, 0.5f);
+    StepUntil([] { return AudioSystem::IsChannelWaiting(3); });
+    EXPECT_EQ(channel->kindLabel, "voice");
+    EXPECT_TRUE(AudioSystem::GetChannelLoop(3));
+    channel->autoPlay = true;
+    AudioSystem::SetChannelGain(3, 0.5f, 0);
+    AudioSystem::MuteAll(true);
     Step(1, 0);
-    EXPECT_EQ(SourceOf(0).filters.reverbPreset, ReverbPreset::Hall);
-    EXPECT_TRUE(SourceOf(0).filters.lowPass);
-    AudioSystem::Play(0, "BELL", Cue("bell"));
-    Step(1, 0);
-    EXPECT_EQ(SourceOf(0).filters.reverbPreset, ReverbPreset::Off);
-    EXPECT_FALSE(SourceOf(0).filters.lowPass);
+    EXPECT_FLOAT_EQ(SourceOf(3).volume, 0.25f);
+    EXPECT_TRUE(SourceOf(3).mute);
+    EXPECT_TRUE(AudioSystem::CheckChannelCue(3, "hum"));
+    EXPECT_FALSE(AudioSystem::CheckChannelCue(3, "bell"));
+    EXPECT_FALSE(AudioSystem::IsChannelActive(3));
+    EXPECT_FALSE(AudioSystem::PlayFromBytes(4, static_cast<SoundKind>(3), "HUM", file));
+    EXPECT_EQ(AudioSystem::GetChannelVolume(9), 0);
 }
 
 TEST_F(AudioChannelTest, MuteAllReachesThoseThatComeLater) {

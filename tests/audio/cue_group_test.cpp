@@ -8,10 +8,11 @@ class CueGroupTest : public AudioTest {
 protected:
     CueGroupTest() {
         Add<AudioSystem>([this](AudioSystem& system) {
-            system.cueGroups.resize(3);
+            system.cueGroups.resize(4);
             system.cueGroups[0].prefab = Group({"Move", "open", "close"}, 2);
             system.cueGroups[1].prefab = Group({"stamp"}, 1);
-            system.cueGroups[2].assetName = "nowhere";
+            system.cueGroups[2] = {"nowhere", "cues", Group({"unheard"}, 1),
+                                   "no archive"};  // the names count
             system.groupVolume = 0.5f;
         });
         Step();
@@ -75,11 +76,12 @@ TEST_F(CueGroupTest, VolumesAreMultipliedAndLimited) {
 }
 
 TEST_F(CueGroupTest, AScreenBringsItsOwnAndAFailedLoadLeavesTheWayOpen) {
-    AudioSystem::LoadSwapGroup(3);
+    AudioSystem::LoadSwapGroup(4);
+    AudioSystem::LoadSwapGroup(3);  // an empty one
     EXPECT_FALSE(AudioSystem::IsBusy());
     AudioSystem::LoadSwapGroup(2);
     AudioSystem::LoadSwapGroup(1);  // waits for its turn
-    StepUntil([] { return AudioSystem::PlayCue(0, "stamp", -1, 1, CueSlot::Screen) == 0; });
+    StepUntil([] { return AudioSystem::PlaySwapCue(0, "stamp") == 0; });
     EXPECT_FALSE(AudioSystem::IsBusy());
     EXPECT_EQ(AudioSystem::PlayCue(0, "move"), 0);
     EXPECT_THAT(TakeErrors(), testing::ElementsAre(testing::HasSubstr("nowhere")));

@@ -51,9 +51,9 @@ public:
 class TestAssets final : public Component, public IResidentAssets {
 public:
     bool loaded = false;
-    bool AreLoaded() override { return loaded; }
-    bool AreLoading() override { return false; }
-    void StartLoading() override { loaded = true; }
+    bool HasLoaded() override { return loaded; }
+    bool IsUnderWay() override { return false; }
+    void BeginLoad() override { loaded = true; }
     void Awake() override { Story::residentAssets = this; }
 };
 

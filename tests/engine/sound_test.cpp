@@ -112,57 +112,6 @@ TEST_F(SoundTest, LoopsHaveNoSeam) {
     EXPECT_LT(Jump(second), Jump(std::span(second).first(4800)) * 1.01f);
 }
 
-TEST_F(SoundTest, ALowPassTakesTheHighTones) {
-    const auto heard = [](float tone) {
-        std::vector<float> pairs(9600);
-        for (std::size_t i = 0; i < pairs.size(); ++i)
-            pairs[i] =
-                std::sin(tone * static_cast<float>(i / 2) * 2 * std::numbers::pi_v<float> / Mixer::rate);
-        AudioLowPassFilter filter;
-        for (int block = 0; block < 10; ++block)
-            filter.Process(std::span(pairs).subspan(static_cast<std::size_t>(block) * 960, 960), block > 2);
-        EXPECT_LT(Jump(pairs), tone * 8 / Mixer::rate);
-        return Loudest(std::span(pairs).last(2000), 1);
-    };
-    EXPECT_GT(heard(100), 0.9f);
-    EXPECT_LT(heard(8000), 0.02f);
-}
-
-TEST_F(SoundTest, EchoesOutliveTheirSoundAndDieAway) {
-    const auto echo = [this](ReverbPreset preset, int secondsLater) {
-        AudioSource& source = Play(0.5f);
-        source.filters.reverbPreset = preset;
-        Step(1, 0);
-        std::vector<float> second(2 * Mixer::rate);
-        Mixer::Mix(second);
-        EXPECT_FALSE(source.IsPlaying());
-        source.Stop();
-        for (int i = 0; i < secondsLater; ++i) Mixer::Mix(second);
-        return Loudest(second, 0);
-    };
-    EXPECT_EQ(echo(ReverbPreset::Off, 1), 0);
-    Step();
-    const float room = echo(ReverbPreset::Room, 1);
-    Step();
-    EXPECT_GT(echo(ReverbPreset::Cave, 1), std::max(2 * room, 0.001f));
-    Step();
-    EXPECT_EQ(echo(ReverbPreset::Cave, 10), 0);
-}
-
-TEST_F(SoundTest, EvenATickHasItsEchoes) {
-    AudioReverbFilter filter;
-    std::vector<float> block(1024);
-    block[0] = 1;
-    float echo = 0;
-    for (int blocks = 0; blocks == 0 || filter.IsRinging(); ++blocks) {
-        ASSERT_LT(blocks, 200);
-        filter.Process(block, ReverbPreset::Hall);
-        if (blocks > 0) echo = std::max(echo, Loudest(block, 1));
-        std::ranges::fill(block, 0.0f);
-    }
-    EXPECT_GT(echo, 0.01f);
-}
-
 TEST_F(SoundTest, WhatIsNoSoundIsAnError) {
     EXPECT_THROW(AudioClip("none", {}), FormatError);
     EXPECT_THROW(AudioClip("text", std::vector<std::uint8_t>(100, 'x')), FormatError);

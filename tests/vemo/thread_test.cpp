@@ -108,7 +108,9 @@ TEST_F(Threads, StopEndsASleepAndARun) {
     thread.Start();
     while (!runs) std::this_thread::yield();
     thread.RequestQuit();
-    thread.WaitFinished();
+    EXPECT_FALSE(thread.IsStopRequested());
+    EXPECT_NE(*thread.ThreadIdAddress(), std::thread::id());
+    thread.Destroy();
     EXPECT_FALSE(thread.Start()) << "the thread has left";
     thread.WaitFinished();
 }

@@ -50,7 +50,7 @@ std::optional<std::int32_t> MovieActor::FinishMovie() {
 }
 
 void MovieActor::SetMoviePaused(bool paused) {
-    if (channel && channel->player) channel->player->SetPaused(paused);
+    if (channel) channel->SetPaused(paused);
 }
 
 // On the stage.
@@ -59,7 +59,7 @@ bool MovieActor::Run() {
     if (!channel) return true;
     if (channel->IsFinished() && !hidden) Hide();
     channel->Step(SystemApi::GetScaledDeltaTime());
-    const Ref<Texture> picture = channel->IsPlaying() ? channel->player->video->GetTexture() : nullptr;
+    const Ref<Texture> picture = channel->IsPlaying() ? channel->player->Texture() : nullptr;
     if (!picture || picture == view->GetTexture()) return true;
     BindTexture(picture);
     Settle(picture->Size(), {0.5f, 0.5f});

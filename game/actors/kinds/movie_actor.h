@@ -25,6 +25,14 @@ public:
     /// in.
     std::optional<std::int32_t> FinishMovie();
     void SetMoviePaused(bool paused);
+    bool IsMoviePreparing() const { return channel && channel->IsPreparing(); }
+    bool IsMoviePrepared() const { return channel && channel->IsPrepared(); }
+    bool IsMoviePlaying() const { return channel && channel->IsPlaying(); }
+    bool IsMoviePaused() const { return channel && channel->IsPaused(); }
+    float GetMovieVolume() const { return channel ? channel->Volume() : 0; }
+    void SetMovieVolume(float volume) {
+        if (channel) channel->SetVolume(volume);
+    }
 
     /// Properties 9 and 10 can be set here: the movie's width and height on the stage, in pixels. Unless they
     /// are, it is as large as its pictures.

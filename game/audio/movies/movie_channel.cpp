@@ -9,9 +9,6 @@ namespace {
 
 const Registered<MovieChannel> registeredMovieChannel;
 
-/// What movies are asked for with.
-constexpr int resourceKind = 4;
-
 // The kinds of cues: a button each, then a press on the actor.
 constexpr std::array cueButtons = [] {
     using enum InputButton;
@@ -48,7 +45,7 @@ bool MovieChannel::Prepare(const std::string& file) {
 bool MovieChannel::Play(const std::string& archive, const std::string& name) {
     if (archive.empty() || name.empty() || !screen) return false;
     const bool loads = !SystemApi::IsFastForward();
-    if (loads && !player->PrepareFromBundle(archive, name, resourceKind)) {
+    if (loads && !player->PrepareFromBundle(archive, name, stageResourceKind)) {
         Log::Warning("there is no movie \"" + name + "\"", this);
         return false;
     }
@@ -61,7 +58,7 @@ bool MovieChannel::Play(const std::string& archive, const std::string& name) {
 bool MovieChannel::StartPlayback(bool loop, bool partNames) {
     if (!screen) return false;
     if (!player->Handle() && !player->HasFile()) return true;
-    if ((!player->video->IsPrepared() && !IsFinished()) || !player->Play()) return false;
+    if ((!player->IsPrepared() && !IsFinished()) || !player->Play()) return false;
     SetLooping(loop);
     partNameFlag = partNames;
     return true;
@@ -69,7 +66,7 @@ bool MovieChannel::StartPlayback(bool loop, bool partNames) {
 
 void MovieChannel::SetLooping(bool on) {
     looping = on;
-    player->video->loop = on;
+    player->SetLooping(on);
 }
 
 void MovieChannel::Release(std::int32_t type, float fadeTime) {
@@ -134,7 +131,7 @@ void MovieChannel::WriteState(ByteStreamWriter& writer) { Serialise(writer); }
 void MovieChannel::ReadState(ByteStreamReader& reader) {
     Serialise(reader);
     SetLooping(looping);
-    if (player->PrepareFromBundle(archiveName, fileName, resourceKind))
+    if (player->PrepareFromBundle(archiveName, fileName, stageResourceKind))
         player->Play();
     else
         player->PlayFile(fileName);

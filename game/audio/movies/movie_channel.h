@@ -55,12 +55,23 @@ public:
         cues.push_back({kind, release, fadeTime});
     }
     void SetLooping(bool on);
+    void SetPaused(bool paused) {
+        if (player) player->SetPaused(paused);
+    }
+    void SetVolume(float volume) {
+        if (player) player->SetVolume(volume);
+    }
 
     bool IsIdle() const { return StateOfPlayer() == MoviePlayerState::Idle; }
     /// Chosen, but not yet seen.
     bool IsPreparing() const { return pending || StateOfPlayer() == MoviePlayerState::Preparing; }
     bool IsPlaying() const { return player && player->IsPlaying(); }
     bool IsFinished() const { return StateOfPlayer() == MoviePlayerState::Finished; }
+    bool IsPrepared() const { return player && player->IsPrepared(); }
+    bool IsPaused() const { return player && player->IsPaused(); }
+    bool IsLooping() const { return player && player->IsLooping(); }
+    int PlayerIndex() const { return player ? player->index : -1; }
+    float Volume() const { return player ? player->Volume() : 0; }
     const std::string& FileName() const { return fileName; }
 
     /// Called by its actor in each frame.

@@ -98,12 +98,16 @@ bool MoviePlayer::PlayFile(const std::string& name) {
 
 // Archives.
 
+std::string MoviePlayer::FindBundle(int archive, std::string_view name) {
+    const std::string plain = std::filesystem::path(name).stem().string();
+    for (const std::string& bundle : {plain, VariantName(plain, SystemManager::GetLanguageCode())})
+        if (ResourceManager::HasAssetAt(archive, bundle)) return bundle;
+    return {};
+}
+
 ResourceHandlePtr MoviePlayer::PrepareFromBundleAt(int archive, std::string_view name, int kind) {
-    if (name.empty()) return nullptr;
-    std::string bundle = std::filesystem::path(name).stem().string();
-    if (!ResourceManager::HasAssetAt(archive, bundle))
-        bundle = VariantName(bundle, SystemManager::GetLanguageCode());
-    if (!ResourceManager::HasAssetAt(archive, bundle)) return nullptr;
+    const std::string bundle = FindBundle(archive, name);
+    if (bundle.empty()) return nullptr;
     const ResourceHandlePtr found = ResourceManager::LoadAssetAt(archive, bundle, kind);
     if (found) PrepareHandle(found);
     return found;
@@ -123,7 +127,7 @@ bool MoviePlayer::PlayHandle(const ResourceHandlePtr& from) {
 
 /// With a reference of its own: nothing else may take the bundle away before the movie has begun.
 void MoviePlayer::Hold(const ResourceHandlePtr& next) {
-    if (next) ++next->refCount;
+    if (next) next->AddReference();
     ResourceManager::Release(std::exchange(handle, next), true);
     if (video) video->SetClip(nullptr);
 }

@@ -19,6 +19,12 @@ public:
     int index = -1;           // in the pool
     Ref<VideoPlayer> video;
 
+    // Where its pictures go.
+    void SetTargetCamera(const Ref<Camera>& camera) { video->target = camera; }
+    void SetTargetTexture(const Ref<RenderTexture>& texture) { video->target = texture; }
+    void SetTargetMaterialRenderer(const Ref<Renderer>& renderer) { video->target = renderer; }
+    Ref<engine::Texture> Texture() const { return video->GetTexture(); }
+
     // Files. False where there is none of that name.
     void SetUrl(const std::string& name);
     bool Prepare(const std::string& name);
@@ -28,6 +34,8 @@ public:
     const std::string& FileName() const { return fileName; }
 
     // Archives. Null where there is none of that name.
+    /// The bundle of a movie, or else its variant for the player's language; empty when there is neither.
+    static std::string FindBundle(int archive, std::string_view name);
     ResourceHandlePtr PrepareFromBundle(std::string_view archive, std::string_view name, int kind) {
         return PrepareFromBundleAt(ResourceManager::GetBundleIndex(archive), name, kind);
     }
@@ -45,6 +53,13 @@ public:
 
     MoviePlayerState State() const { return state; }
     bool IsPlaying() const { return state == MoviePlayerState::Playing || state == MoviePlayerState::Paused; }
+    bool IsIdle() const { return state == MoviePlayerState::Idle; }
+    bool IsPreparing() const { return state == MoviePlayerState::Preparing; }
+    bool IsFinished() const { return state == MoviePlayerState::Finished; }
+    bool IsPrepared() const { return video->IsPrepared(); }
+    bool IsPaused() const { return video->IsPaused(); }
+    bool IsLooping() const { return video->loop; }
+    void SetLooping(bool on) { video->loop = on; }
     float Volume() const { return volume; }
     void SetVolume(float newVolume) { volume = Clamp01(newVolume); }
 

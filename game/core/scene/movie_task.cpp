@@ -10,10 +10,13 @@ void MovieTask::Awake() {
     if (CheckInstance()) Story::residentAssets = this;
 }
 
-Task<> MovieTask::Load() {
+Task<> MovieTask::PlayAsync() {
+    handle->Release(true);
     loaded = false;
     try {
         co_await handle->LoadAsync(request);
+        if (!handle->asset)
+            throw Error("there is no prefab \"" + request.prefabName + "\" in " + request.assetName);
     } catch (const Error& error) {
         Log::Error("the scenes' windows can't be loaded: " + std::string(error.what()), this);
     }

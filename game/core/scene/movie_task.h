@@ -12,6 +12,10 @@ class MovieTask final : public SingletonBehaviour<MovieTask>, public IResidentAs
 public:
     LocalizedAssetRef request;
 
+    static void StartLoad() { With<MovieTask>(&MovieTask::PlayAsync); }
+    static bool IsLoading() { return With<MovieTask>(false, &MovieTask::IsUnderWay); }
+    /// The load is over. What it didn't find was logged.
+    static bool IsLoaded() { return With<MovieTask>(false, &MovieTask::loaded); }
     /// Null when it isn't there.
     template <class T>
     static Ref<T> GetAsset(std::string_view name) {
@@ -21,18 +25,45 @@ public:
     static void Unload();
     static void UnloadInto(const std::vector<std::string>& languages);
 
-    bool AreLoaded() override { return loaded; }
-    bool AreLoading() override { return handle->IsLoading(); }
-    void StartLoading() override { Load(); }
+    /// The load itself.
+    Task<> PlayAsync();
+
+    bool HasLoaded() override { return loaded; }
+    bool IsUnderWay() override { return handle->IsLoading(); }
+    void BeginLoad() override { PlayAsync(); }
 
     void Awake() override;
     static void Describe(Description& d) { d.Field("request", &MovieTask::request); }
 
 private:
-    Task<> Load();
-
     Owned<AssetHandle> handle = MakeOwned<AssetHandle>();
     bool loaded = false;
 };
+
+namespace AssetLookup {
+
+template <class T>
+Ref<T> GetFromTaskHandle(std::string_view name) {
+    return MovieTask::GetAsset<T>(name);
+}
+
+/// One of the scenes' own assets. A scene without a loader for them finds them in the bundles that are open.
+template <class T>
+Ref<T> LoadNamed(std::string_view name) {
+    if (MovieTask::HasInstance()) return GetFromTaskHandle<T>(name);
+    return static_cast<T*>(Bundle::FindInAll(name, typeid(T)));
+}
+
+/// A clone of such a prefab. An error when there is none, or no T on it.
+template <class T>
+Ref<T> InstantiateNamed(const std::string& name, Transform& parent) {
+    const Ref<GameObject> prefab = LoadNamed<GameObject>(name);
+    if (!prefab || !prefab->GetComponent<T>())
+        throw StateError("there must be a prefab \"" + name + "\" with a " +
+                         std::string(NameOfType(typeid(T))));
+    return Instantiate(prefab, &parent).GetComponent<T>();
+}
+
+}  // namespace AssetLookup
 
 }  // namespace mirelane

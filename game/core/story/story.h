@@ -159,9 +159,9 @@ struct IStorySaves {
 /// What every scene takes its windows from. It is loaded before the first one.
 struct IResidentAssets {
     virtual ~IResidentAssets() = default;
-    virtual bool AreLoaded() = 0;
-    virtual bool AreLoading() = 0;
-    virtual void StartLoading() = 0;
+    virtual bool HasLoaded() = 0;
+    virtual bool IsUnderWay() = 0;
+    virtual void BeginLoad() = 0;
 };
 
 /// Stops everything on the screen but the scripts, for those who look for a fault.

@@ -5,8 +5,8 @@
 #include "game/core/game_main.h"
 #include "game/foundation/parameters.h"
 #include "game/message/choices/script_window_group.h"
-#include "game/resources/asset_lookup.h"
 #include "game/ui/open_page.h"
+#include "game/core/scene/movie_task.h"
 
 namespace mirelane {
 namespace {

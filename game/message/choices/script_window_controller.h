@@ -17,7 +17,7 @@ public:
     // Set by the scene.
 
     Ref<ScriptWindowGroup> groupPrefab;
-    /// Prefabs by name, from any open bundle: a choice, and what shows the time that is left, if anything.
+    /// Prefabs by name, of the resident assets: a choice, and what shows the time that is left, if anything.
     std::string choicePrefab, addonPrefab;
     float closeDelay = 0.5f;         // see ScriptWindowGroup
     float baseY = 0, spacing = 120;  // of the column

@@ -1,7 +1,7 @@
 #include "game/message/window/object_display_manager.h"
 
+#include "game/core/scene/movie_task.h"
 #include "game/message/window/indexed_item_container.h"
-#include "game/resources/asset_lookup.h"
 #include "game/ui/open_page.h"
 
 namespace mirelane {

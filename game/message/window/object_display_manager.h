@@ -18,8 +18,8 @@ public:
     // Set by the scene.
 
     Ref<IndexedItemContainer> containerPrefab;
-    /// Prefabs by name, from any open bundle: a message window, and the marks for going on by itself and for
-    /// skipping.
+    /// Prefabs by name, of the resident assets: a message window, and the marks for going on by itself and
+    /// for skipping.
     std::string itemPrefab, ownerAPrefab, ownerBPrefab;
     int itemCount = 4;
 

@@ -1,11 +1,8 @@
 #include "game/script/builtins/movies.h"
 
-#include <filesystem>
-
 #include "game/actors/kinds/movie_actor.h"
 #include "game/core/game_main.h"
 #include "game/core/system_api.h"
-#include "game/platform/system_manager.h"
 #include "game/script/builtins/stage_access.h"
 
 namespace mirelane {
@@ -18,13 +15,9 @@ void PrepareMovie::Execute(int slot, const std::string& name) {
 
 void PrepareMovie::DryRun(int, const std::string& name) {
     if (name.empty() || SystemApi::IsFastForward()) return;
-    const std::string archive = GameMain::GetIndexedString(0),
-                      plain = std::filesystem::path(name).stem().string();
-    for (const std::string& bundle : {plain, VariantName(plain, SystemManager::GetLanguageCode())}) {
-        if (!ResourceManager::HasAsset(archive, bundle)) continue;
-        ResourceManager::LoadAsset(archive, bundle, stageResourceKind);
-        break;
-    }
+    const std::string archive = GameMain::GetIndexedString(0);
+    ResourceManager::LoadAsset(
+        archive, MoviePlayer::FindBundle(ResourceManager::GetBundleIndex(archive), name), stageResourceKind);
 }
 
 Flow PlayMovie::Execute(int slot, int mode, bool partNames) {

@@ -41,7 +41,16 @@ void SyncFolder(const std::filesystem::path& folder) {
 
 bool vemo_FileSystem::Close() {
     const int closed = std::exchange(descriptor, -1);
-    return closed < 0 || close(closed) == 0;
+    return Note(closed < 0 || close(closed) == 0, vemo_FileResult::failed);
+}
+
+bool vemo_FileSystem::Note(bool well, vemo_FileResult otherwise) {
+    result = well ? vemo_FileResult::success : otherwise;
+    return well;
+}
+
+std::int64_t vemo_FileSystem::NotePassed(std::int64_t count) {
+    return Note(IsOpen(), vemo_FileResult::notOpen) && Note(count >= 0, vemo_FileResult::failed) ? count : -1;
 }
 
 bool vemo_FsLoad::Open(const char* path) {
@@ -51,21 +60,25 @@ bool vemo_FsLoad::Open(const char* path) {
     struct stat status;
     if (!IsOpen() || fstat(descriptor, &status) != 0 || !S_ISREG(status.st_mode)) {
         Close();
-        return false;
+        return Note(false, vemo_FileResult::cannotOpen);
     }
     size = status.st_size;
     return true;
 }
 
-std::int64_t vemo_FsLoad::Read(void* buffer, std::int64_t offset, std::int64_t count) const {
+std::int64_t vemo_FsLoad::Read(void* buffer, std::int64_t offset, std::int64_t count) {
     offset = std::max<std::int64_t>(offset, 0);
-    return PassAll(count, [&](std::int64_t done, std::size_t rest) {
+    return NotePassed(PassAll(count, [&](std::int64_t done, std::size_t rest) {
         return pread(descriptor, static_cast<char*>(buffer) + done, rest, offset + done);
-    });
+    }));
 }
 
 bool vemo_FsSave::Open(const char* path) {
     Discard();
+    return Note(OpenBeside(path), vemo_FileResult::cannotOpen);
+}
+
+bool vemo_FsSave::OpenBeside(const char* path) {
     if (!path || !*path) return false;
     std::error_code error;
     target = std::filesystem::absolute(path, error);
@@ -82,13 +95,14 @@ bool vemo_FsSave::Open(const char* path) {
     return IsOpen();
 }
 
-bool vemo_FsSave::Write(const void* data, std::int64_t size) {
+std::int64_t vemo_FsSave::Write(const void* data, std::int64_t size) {
     const auto written = PassAll(size, [&](std::int64_t done, std::size_t rest) {
         return write(descriptor, static_cast<const char*>(data) + done, rest);
     });
-    if (written == size && IsOpen()) return true;
+    if (written == size || !IsOpen()) return NotePassed(lseek(descriptor, 0, SEEK_CUR));
     Discard();
-    return false;
+    result = vemo_FileResult::failed;
+    return -1;
 }
 
 bool vemo_FsSave::Close() {
@@ -96,7 +110,7 @@ bool vemo_FsSave::Close() {
     const bool synced = fsync(descriptor) == 0;
     if (!vemo_FileSystem::Close() || !synced || rename(unfinished.c_str(), target.c_str()) != 0) {
         unlink(unfinished.c_str());
-        return false;
+        return Note(false, vemo_FileResult::failed);
     }
     SyncFolder(target.parent_path());
     return true;
@@ -110,7 +124,7 @@ void vemo_FsSave::Discard() {
 
 bool vemo_FsSave::Delete(const char* path) {
     unlink(UnfinishedOf(path).c_str());
-    return unlink(path) == 0;
+    return Note(unlink(path) == 0, vemo_FileResult::failed);
 }
 
 bool vemo_FsSave::IsUnfinished(const std::filesystem::path& path) {

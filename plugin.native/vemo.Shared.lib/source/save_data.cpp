@@ -20,12 +20,12 @@ void Report(Result result, std::int64_t size) {
 Result Write(const char* path, const std::uint8_t* data, std::int32_t size) {
     vemo_FsSave file;
     if (!file.Open(path)) return Result::notOpened;
-    return file.Write(data, size) && file.Close() ? Result::success : Result::failed;
+    return file.Write(data, size) >= 0 && file.Close() ? Result::success : Result::failed;
 }
 
 Result Delete(const char* path) {
     if (!vemo_FsLoad().Open(path)) return Result::notOpened;
-    return vemo_FsSave::Delete(path) ? Result::success : Result::failed;
+    return vemo_FsSave().Delete(path) ? Result::success : Result::failed;
 }
 
 }  // namespace

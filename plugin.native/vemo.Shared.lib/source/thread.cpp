@@ -29,18 +29,23 @@ void vemo_Thread::Destroy() {
     // Joining under the manager's lock would never end: the thread needs that lock to retire.
     if (auto* manager = vemo_ThreadMgr::instance) manager->Forget(this);
     if (thread.joinable()) {
+        {
+            const std::lock_guard lock(mutex);
+            stop = true;
+        }
         RequestQuit();
         thread.join();
     }
     finished.Term();
-    running = stop = exited = false;
+    running = stop = quit = left = exited = false;
 }
 
 void vemo_Thread::Run() {
     std::unique_lock lock(mutex);
-    while (!stop) {
-        wake.wait(lock, [this] { return running || stop; });
-        if (!stop) {
+    ownId = std::this_thread::get_id();
+    while (!stop && !quit) {
+        wake.wait(lock, [this] { return running || stop || quit; });
+        if (!stop && !quit) {
             const vemo_ThreadCall current = call;
             lock.unlock();
             entry(current);
@@ -49,14 +54,18 @@ void vemo_Thread::Run() {
         running = false;
         finished.Set(1);
     }
+    left = true;
+    running = false;  // a start that came too late
+    finished.Set(1);
     lock.unlock();
     vemo_ThreadMgr::instance->RetireThread(this);
 }
 
 bool vemo_Thread::Start() {
     const std::lock_guard lock(mutex);
-    if (!thread.joinable() || stop) return false;
-    running = true;
+    if (!thread.joinable() || exited) return false;
+    stop = false;
+    running = !left;
     wake.notify_all();
     return true;
 }
@@ -76,7 +85,7 @@ void vemo_Thread::WaitFinished() {
 
 void vemo_Thread::RequestQuit() {
     const std::lock_guard lock(mutex);
-    stop = true;
+    quit = true;
     wake.notify_all();
 }
 
@@ -108,7 +117,7 @@ void vemo_Thread::Sleep(std::chrono::microseconds time) {
     const bool endless =
         time > std::chrono::duration_cast<std::chrono::microseconds>(Clock::time_point::max() - now);
     std::unique_lock lock(mutex);
-    if (!stop) wake.wait_until(lock, endless ? Clock::time_point::max() : now + time);
+    if (!stop && !quit) wake.wait_until(lock, endless ? Clock::time_point::max() : now + time);
 }
 
 }  // namespace vemo

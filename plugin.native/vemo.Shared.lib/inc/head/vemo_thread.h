@@ -43,7 +43,10 @@ public:
     bool Start();
     bool SetArgumentAndStart(void* argument);
     void WaitFinished();
+    /// No further run begins; one that is under way is not asked to stop.
     void RequestQuit();
+    /// Of the id that the thread notes when it begins.
+    const std::thread::id* ThreadIdAddress() const { return &ownId; }
 
     /// False as well once the entry function has called `Exit`: the thread then ends by itself.
     bool IsJoinable() const;
@@ -54,7 +57,7 @@ public:
     bool IsStopRequested() const;
     /// For the entry function: makes this run the last one. Returns the code.
     int Exit(int code);
-    /// For the entry function: waits for the time to pass, or for a start or a stop.
+    /// For the entry function: waits for the time to pass, or for a start, a stop or a quit.
     void Sleep(std::chrono::microseconds time);
 
     std::string name;
@@ -72,7 +75,10 @@ private:
     vemo_ThreadCall call;
     bool running = false;
     bool stop = false;
+    bool quit = false;
     bool exited = false;
+    bool left = false;  // the thread takes no start any more
+    std::thread::id ownId;
 };
 
 }  // namespace vemo
