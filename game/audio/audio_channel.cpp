@@ -58,7 +58,8 @@ void AudioChannel::StepLoading() {
 }
 
 void AudioChannel::StepPlaying() {
-    for (FadeEnvelope* envelope : {&volume, &gain, &duck, &fadeIn, &pan, &fadeOut}) envelope->Update();
+    for (FadeEnvelope* envelope : {&volume, &gain, &duck, &fadeIn, &fadeOut}) envelope->Update();
+    pan.Update();
     Apply();
     const bool isOver = !paused && !source->IsPlaying();  // a clip that loops only ends with its bundle
     if (isOver || fadeOut.value <= 0) StopNow();

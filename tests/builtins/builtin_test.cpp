@@ -58,10 +58,17 @@ BuiltinTest::BuiltinTest() {
     Step();
 }
 
-std::string BuiltinTest::Run(const std::string& statements) {
+void BuiltinTest::Begin(const std::string& statements) {
     With<GameStateController>(&GameStateController::ReleaseScript);
-    With<GameStateController>(&GameStateController::NewGame, core->threadIds, Compile(statements), 0u);
+    With<GameStateController>(&GameStateController::NewGame, SystemCore::Instance()->threadIds,
+                              Compile(statements), 0u);
     for (const ScriptBuiltin& builtin : WithNotes()) GameApi::GetRuntime()->Register(builtin);
+}
+
+std::string BuiltinTest::TakeNotes() { return std::exchange(notes, {}); }
+
+std::string BuiltinTest::Run(const std::string& statements) {
+    Begin(statements);
     return RunOn();
 }
 
@@ -71,7 +78,7 @@ std::string BuiltinTest::RunOn(int frames, float delta) {
         ThreadStateApi::UpdateWaits(delta);
         GameApi::GetRuntime()->Tick();
     }
-    return std::exchange(notes, {});
+    return TakeNotes();
 }
 
 }  // namespace mirelane

@@ -9,6 +9,12 @@ namespace mirelane {
 /// A running story without a screen. Its scripts can call all that the game's can, and Note, NoteFloat and
 /// NoteText, which write down what they found out.
 class BuiltinTest : public EngineTest {
+public:
+    /// Thread 0 begins these statements, in place of whatever story runs.
+    static void Begin(const std::string& statements);
+    /// What was noted since the last time.
+    static std::string TakeNotes();
+
 protected:
     BuiltinTest();
 

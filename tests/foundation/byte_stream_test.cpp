@@ -128,5 +128,17 @@ TEST(ByteStream, AWriterIsFilledAgainAndCopied) {
     EXPECT_EQ(first.Position(), 18u);
 }
 
+TEST(ByteStream, ACopyGoesOnWhereTheOtherStands) {
+    ByteStreamWriter writer(64, 7), copy(4);
+    writer.WriteBytesRange(Bytes{1, 2, 3}, 1, 2);
+    copy.CopyFromStream(writer);
+    EXPECT_TRUE(copy.ContentEquals(writer));
+    Bytes bytes;
+    EXPECT_EQ(copy.CopyTo(bytes), 10u);
+    ByteStreamReader reader({}, false);
+    reader.CopyFrom(std::exchange(bytes, {}), 4);
+    EXPECT_EQ(reader.Read<Bytes>(), (Bytes{2, 3}));
+}
+
 }  // namespace
 }  // namespace mirelane

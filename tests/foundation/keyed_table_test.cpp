@@ -101,5 +101,17 @@ TEST(KeyedTable, RefusesANullKeyButNotADestroyedObject) {
     EXPECT_EQ(table.Count(), 1);
 }
 
+TEST(KeyedTable, ACopyStandsAloneAndViewsFollowTheirTable) {
+    auto first = std::make_unique<KeyedTable<std::string, int>>();
+    first->Set("a", 1);
+    auto copy = *first;
+    first.reset();
+    const auto values = copy.Values();
+    copy.Set("b", 2);
+    int sum = copy.Get("a");
+    for (int value : values) sum += value;
+    EXPECT_EQ(sum, 4);
+}
+
 }  // namespace
 }  // namespace mirelane

@@ -1,12 +1,17 @@
 #include <gmock/gmock.h>
+#include <sstream>
 
 #include "game/foundation/utilities/base64_codec.h"
 #include "game/foundation/utilities/bit_stream.h"
 #include "game/foundation/utilities/button_hold_state.h"
 #include "game/foundation/utilities/byte_convert.h"
+#include "game/foundation/utilities/declarations.h"
 #include "game/foundation/utilities/indexed_object_array.h"
 #include "game/foundation/utilities/int_array_state.h"
+#include "game/foundation/utilities/is_in_range.h"
+#include "game/foundation/utilities/object_extensions.h"
 #include "game/foundation/utilities/path_util.h"
+#include "game/foundation/utilities/stream_value_extensions.h"
 #include "game/foundation/utilities/text_slot_list.h"
 #include "game/foundation/utilities/variant_value.h"
 
@@ -129,6 +134,33 @@ TEST(VariantValue, ConvertsBetweenItsKinds) {
     value = VariantValue(2.75f);
     EXPECT_EQ(value.AddInt(3), 5);
     EXPECT_EQ(value.kind, VariantKind::Int);
+}
+
+TEST(StreamValueExtensions, BoundsAreStoredWithTheirWholeSize) {
+    std::stringstream stream;
+    StreamValueExtensions::WriteBounds(stream, {{1, 2, 3}, {0.5f, 1, 2}});
+    EXPECT_EQ(StreamValueExtensions::ReadBounds(stream).extents, Vector3(0.5f, 1, 2));
+    stream.seekg(12);
+    EXPECT_EQ(StreamValueExtensions::ReadVector3(stream), Vector3(1, 2, 4));
+    EXPECT_THROW(StreamValueExtensions::ReadVector2(stream), FormatError);
+}
+
+TEST(ObjectExtensions, AShuffleLosesNothing) {
+    std::vector<int> list{1, 2, 3};
+    ObjectExtensions::Resize(list, 4);
+    ObjectExtensions::Shuffle(list, 50);
+    EXPECT_THAT(list, testing::UnorderedElementsAre(0, 1, 2, 3));
+}
+
+TEST(Declarations, LeaveOutEmptyConstants) {
+    const ConstantTableDescriptor table{{"title", "Mirelane"}, {"unused", ""}};
+    EXPECT_THAT(table.names, ElementsAre("title"));
+    EXPECT_THAT((EnumerationDescriptor{VariantKind::Word, VariantKind::Int}).values, ElementsAre(3, 0));
+}
+
+TEST(IsInRange, TakesBothBoundsIn) {
+    EXPECT_TRUE(IsInRange(1, 1, 2) && IsInRange(2, 1, 2));
+    EXPECT_FALSE(IsInRange(1, 2, 1));
 }
 
 }  // namespace

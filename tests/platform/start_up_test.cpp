@@ -1,3 +1,4 @@
+#include "engine/assets/files.h"
 #include "game/platform/quit_confirm_panel.h"
 #include "tests/platform/start_up_fixture.h"
 
@@ -45,6 +46,20 @@ TEST_F(StartUpTest, ThePlayerIsAskedBeforeTheGameEnds) {
     Answer(NoticeRequest::yes);
     StepUntil([] { return application.HasQuit(); });
     EXPECT_FALSE(SystemDataSaver::HasChanges());
+}
+
+TEST_F(StartUpTest, WithoutAWindowToAskInTheSettingsAreSavedAllTheSame) {
+    Start().markedEntry = 7;
+    application.Quit();
+    StepUntil([] { return application.HasQuit(); });
+    EXPECT_TRUE(std::filesystem::exists("save/system.dat"));
+}
+
+TEST_F(StartUpTest, SystemDataOfAFewBytesDoNotStopTheStart) {
+    std::filesystem::create_directory("save");
+    Files::Write("save/system.dat", SaveDataBlock().Write(Bytes{1, 2}));
+    EXPECT_TRUE(Start().started);
+    EXPECT_EQ(TakeErrors().size(), 1u);
 }
 
 TEST_F(StartUpTest, WithoutNoticesTheGameCanStillBeQuit) {

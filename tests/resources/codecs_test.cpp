@@ -153,5 +153,18 @@ TEST(Codecs, DamagedStreamsDoNoHarm) {
     }
 }
 
+TEST(ArchiveCodecs, TellTheirStreamsAndReuseAnOutput) {
+    const Bytes stream = ArchiveCodecC::Compress(Bytes{1, 2});
+    Bytes output{9, 9, 9};
+    EXPECT_FALSE(ArchiveCodecA::IsCompressed(stream));
+    EXPECT_EQ(ArchiveCodecB::DecompressInto(stream, output), 0);
+    EXPECT_EQ(ArchiveCodecC::DecompressInto(stream, output), 2);
+    EXPECT_EQ(output, (Bytes{1, 2, 9}));
+
+    Bytes empty = ArchiveCodecC::Compress({});
+    empty.resize(16);  // without the spare bytes
+    EXPECT_EQ(ArchiveCodecC::Decompress(empty), Bytes());
+}
+
 }  // namespace
 }  // namespace mirelane

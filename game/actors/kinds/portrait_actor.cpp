@@ -55,14 +55,13 @@ void PortraitActor::LoadDefinition() {
 void PortraitActor::LoadFrames(FaceFrames& face, Frames& frames, std::string_view part, int count) const {
     const ResourceEntry& entry = Resources().front();
     frames.clear();
-    for (int i = 0; i < count; ++i) {
+    constexpr int mostFrames = 256;  // a definition may claim any number
+    for (int i = 0; i < std::min(count, mostFrames); ++i) {
         const std::string name = entry.FileName() + "-" + std::string(part) + std::to_string(i);
         const auto frame = entry.handle->LoadAsset<Texture>(name);
-        if (!frame) {
-            Log::Error("there is no picture " + name, this);
-            break;
-        }
-        frames.push_back(frame);
+        const bool isFirstGap = !frame && std::ranges::count(frames, nullptr) == 0;
+        if (isFirstGap) Log::Error("there is no picture " + name, this);
+        frames.push_back(frame);  // a missing one leaves the face as it is
     }
     face.lastFrame = std::max(static_cast<int>(frames.size()) - 1, 0);
 }

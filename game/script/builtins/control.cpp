@@ -1,10 +1,12 @@
 #include "game/script/builtins/control.h"
 
 #include "engine/base/random.h"
+#include "engine/base/text.h"
 #include "game/core/advance_api.h"
 #include "game/core/game_api.h"
 #include "game/core/story/name_registry.h"
 #include "game/core/system_api.h"
+#include "game/foundation/crc32.h"
 #include "game/input/input_manager.h"
 #include "game/message/window/object_display_manager.h"
 
@@ -23,6 +25,9 @@ constexpr std::array buttonBits = [] {
                       LookUp,      LookRight,     LookDown,     LookLeft};
 }();
 // clang-format on
+
+/// As that of a scene, but the filter for the scenes' names takes nothing out of it.
+std::uint32_t LabelId(std::string_view label) { return Crc32::OfString(Lower(label)); }
 
 }  // namespace
 
@@ -73,7 +78,7 @@ Flow StartNameEntry::Execute(int kind, const std::string& name, int value, bool 
 }
 
 void ApplyRecordToSlot::Execute(int thread, const std::string& scene, const std::string& label) {
-    if (!scene.empty()) SystemApi::ApplyRecordToSlotByName(thread, scene, label);
+    if (!scene.empty()) SystemApi::ApplyRecordToSlot(thread, SystemApi::NameToId(scene), LabelId(label));
 }
 
 Flow ChangeScriptRecord::Execute(ScriptArgs& args, const std::string& scene, const std::string& label,
@@ -86,7 +91,7 @@ Flow ChangeScriptRecord::Execute(ScriptArgs& args, const std::string& scene, con
         ObjectDisplayManager::ClearItem(-1, true, true);
         ObjectDisplayManager::HideItem(-1, 0);
     }
-    SystemApi::ApplyRecordByName(args.ThreadId(), scene, label);
+    SystemApi::ApplyRecord(args.ThreadId(), SystemApi::NameToId(scene), LabelId(label));
     return Flow::EndFrame;
 }
 
