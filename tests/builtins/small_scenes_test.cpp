@@ -21,7 +21,8 @@ protected:
 
     /// What the scene notes until its last statement is through.
     std::string Play(const std::string& statements) {
-        BuiltinTest::Begin(statements + " Note(-99) while 1 { WaitFrame() }");
+        // What looks ahead would take notes, too.
+        BuiltinTest::Begin("SetLookAheadHold(1) " + statements + " Note(-99) while 1 { WaitFrame() }");
         std::string noted;
         game.StepUntil([&] {
             if (const std::string more = BuiltinTest::TakeNotes(); !more.empty()) noted += more + " ";
@@ -67,9 +68,10 @@ TEST_F(SmallScenesTest, NoteWhatTheirCallsHaveDone) {
          "1 0.25 0"},
         {"SetObjectPulse(-1, 0, 5, 0.1, 2, 0) WaitObjectMotion(-1, -1) Note(1)", "1"},
         // Motions: what is stopped isn't waited for, and what is paused stands still.
-        {teo + "SetSharedCurve(29, 2, 0.1, 0, 0, 0) RecordObjectMotionKey(1, 0, 5, 1) "
-               "RecordObjectMotionKey(1, 0, 20, 0) "
-               "PlayRecordedMotion(1, 0, 0) WaitObjectMotion(1, 0) NoteFloat(GetObjectProperty(1, 0))",
+        {teo + "SetSharedCurve(29, 2, 0.1, 0, 0, 0) RecordObjectMotionKey(1, 0, 20, 1) "
+               "RecordObjectMotionKey(1, 1, 5, 1) RecordObjectMotionKey(1, 2, 0, 1) PlayRecordedMotion(1, 0, "
+               "0) "
+               "WaitObjectMotion(1, -1) NoteFloat(GetObjectProperty(1, 0))",
          "20"},
         {teo + "AnimateObjectTransform(1, 0, 0, 900, 0, 29, 2, 50, 0) SetObjectMotionParam(1, 0, 1) "
                "WaitTime(0.1, 0) "
@@ -105,6 +107,8 @@ TEST_F(SmallScenesTest, NoteWhatTheirCallsHaveDone) {
 
 TEST_F(SmallScenesTest, ChangeHowTheMusicSounds) {
     Play(
+        R"(PlayBgm(0, "MARSHLIGHT", 1, 0, 0, 0) WaitTime(0.3, 0) )"
+
         "SetSoundVolume(0, 0.25, 0) SetSoundGroupVolume(0, 2, 0) FadeSoundVolume(0, -0.5, 0) MuteSound(0, 1, "
         "0, 0)");
     const auto music = AudioSystem::FindChannel(0);
