@@ -131,6 +131,10 @@ void SceneObject::SetPivot(Vector3 newPivot) {
 void SceneObject::SetSize(Vector3 newSize) {
     size = newSize;
     scaledSize = size * 0.1f;
+    RefreshTextureSize();
+}
+
+void SceneObject::RefreshTextureSize() {
     if (const auto picture = view->GetTexture()) {
         FitTo(picture->Size());
         PlacePicture(pivot);

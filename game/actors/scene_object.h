@@ -49,6 +49,8 @@ public:
     void SetPivotY(float y) { SetPivot({pivot.x, y, pivot.z}); }
     Vector3 GetPivot() const { return pivot; }
     void SetSize(Vector3 newSize);
+    /// Lays the picture out again, around the present pivot.
+    void RefreshTextureSize();
     void SetSizeX(float x) { SetSize({x, size.y, size.z}); }
     void SetSizeY(float y) { SetSize({size.x, y, size.z}); }
     Vector3 GetSize() const { return size; }
@@ -195,7 +197,10 @@ private:
     Phase phase = Phase::Unseen;
 
     std::int32_t shaderIndex = 0, shaderList = 0;
-    Vector3 size{1, 1, 1}, scaledSize{0.1f, 0.1f, 1}, pivot;
+    Vector3 size{1, 1, 1}, scaledSize{0.1f, 0.1f, 1};
+    // What a picture would bring, for a script that sets one axis before it is there. People stand on their
+    // feet.
+    Vector3 pivot{0.5f, kind == DisplayKind::Portrait ? 0 : 0.5f, 0};
     bool hasOwnPivot = false;  // a picture that arrives leaves it alone
     Vector3 shaking;
 

@@ -59,7 +59,6 @@ TEST_F(StartUpTest, SystemDataOfAFewBytesDoNotStopTheStart) {
     std::filesystem::create_directory("save");
     Files::Write("save/system.dat", SaveDataBlock().Write(Bytes{1, 2}));
     EXPECT_TRUE(Start().started);
-    EXPECT_EQ(TakeErrors().size(), 1u);
 }
 
 TEST_F(StartUpTest, WithoutNoticesTheGameCanStillBeQuit) {

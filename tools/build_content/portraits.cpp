@@ -17,9 +17,7 @@ std::vector<std::string> FramesOf(const Drawing& drawing, const std::string& par
     return frames;
 }
 
-mirelane::PortraitDefinition::Part ToPart(Region region) {
-    return {region.x, region.y, region.width, region.height};
-}
+mirelane::PortraitPart ToPart(Region region) { return {region.x, region.y, region.width, region.height}; }
 
 }  // namespace
 

@@ -23,11 +23,15 @@ void PortraitActor::Awake() {
 
 // The picture.
 
-void PortraitActor::ApplyLoadedAsset(const Ref<Texture>& picture) {
+Ref<Texture> PortraitActor::GetPartTexture(int index) {
+    return index >= 0 && index < std::ssize(Resources()) ? TakePicture(At(Resources(), index)) : nullptr;
+}
+
+void PortraitActor::Compose(const Ref<Texture>& picture) {
     BindRenderTexture(picture);
     const auto material = MakeOwned<Material>(ShaderRegistry::Get("portrait-part"));
-    for (const ResourceEntry& part : std::span(Resources()).subspan(1))
-        if (const auto overlay = TakePicture(part)) view->Copy().Blit(overlay, material);
+    for (int part = 1; part < std::ssize(Resources()); ++part)
+        if (const auto overlay = GetPartTexture(part)) view->Copy().Blit(overlay, material);
     Settle(picture->Size(), {0.5f, 0.5f});
     LoadDefinition();
 }
@@ -77,8 +81,7 @@ bool PortraitActor::Run() {
     return true;
 }
 
-void PortraitActor::ShowFrame(const FaceFrames& face, const Frames& frames,
-                              const PortraitDefinition::Part& place) const {
+void PortraitActor::ShowFrame(const FaceFrames& face, const Frames& frames, const PortraitPart& place) const {
     const auto picture = view->GetTexture();
     const auto frame = face.frame < std::ssize(frames) ? At(frames, face.frame) : nullptr;
     if (!picture || !frame) return;

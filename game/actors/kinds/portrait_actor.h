@@ -23,6 +23,12 @@ public:
 
     PortraitDefinition definition;
 
+    /// Lays the pictures of the further resources over this one.
+    void Compose(const Ref<Texture>& picture);
+    void Relayout() { RefreshTextureSize(); }
+    /// The picture of a resource; null for one that isn't there.
+    Ref<Texture> GetPartTexture(int index);
+
     /// 0 blinks, 1 keeps the eyes open, 2 closed.
     void SetBlinkMode(int mode);
     /// Whether the next voice moves the mouth; the one after it does again.
@@ -35,7 +41,7 @@ public:
     void Awake() override;
 
 protected:
-    void ApplyLoadedAsset(const Ref<Texture>& picture) override;
+    void ApplyLoadedAsset(const Ref<Texture>& picture) override { Compose(picture); }
     void FitTo(Vector2 pixels) override;
     bool Run() override;
 
@@ -44,7 +50,7 @@ private:
 
     void LoadDefinition();
     void LoadFrames(FaceFrames& face, Frames& frames, std::string_view part, int count) const;
-    void ShowFrame(const FaceFrames& face, const Frames& frames, const PortraitDefinition::Part& place) const;
+    void ShowFrame(const FaceFrames& face, const Frames& frames, const PortraitPart& place) const;
 
     Ref<FaceBlink> blink;
     Ref<LipSync> mouth;

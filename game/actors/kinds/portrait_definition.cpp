@@ -11,7 +11,7 @@ struct Layout {
     std::array<std::int32_t, 2> spare24;
     float pivotX;
     std::array<std::int32_t, 7> spare36;
-    std::array<PortraitDefinition::Part, 3> parts;
+    std::array<PortraitPart, 3> parts;
 };
 static_assert(sizeof(Layout) == PortraitDefinition::size);
 
