@@ -3,10 +3,10 @@
 #include "game/core/advance_api.h"
 #include "game/core/game_api.h"
 #include "game/core/game_main.h"
+#include "game/core/scene/movie_task.h"
 #include "game/foundation/parameters.h"
 #include "game/message/choices/script_window_group.h"
 #include "game/ui/open_page.h"
-#include "game/core/scene/movie_task.h"
 
 namespace mirelane {
 namespace {
