@@ -62,7 +62,12 @@ void MakeRunRepeatable(int lateFrames) {
     Clock::MakeUpRealTime();
 }
 
+static bool gameIsEnding = false;
+
+bool IsGameEnding() { return gameIsEnding; }
+
 void EndGame() {
+    gameIsEnding = true;
     Scene::Clear();
     Workers::Join();
     Workers::KeepInStep({});
@@ -76,6 +81,7 @@ void EndGame() {
     Input::Reset();
     EventSystem::Clear();
     application = {};
+    gameIsEnding = false;
 }
 
 }  // namespace engine

@@ -12,5 +12,7 @@ void MakeRunRepeatable(int lateFrames = 0);
 /// Everything ends: objects with their `OnDestroy`, workers, waits. The next frame begins with an empty
 /// scene.
 void EndGame();
+/// Inside of that: objects go in no fixed order.
+bool IsGameEnding();
 
 }  // namespace engine
