@@ -8,7 +8,8 @@ namespace {
 using Controller = GameStateController;
 
 bool HasFlag(StoryFlag flag) {
-    return With<Controller>(false, [&](Controller& c) { return c.stateFlags.Get(flag); });
+    // Asked between the stories, too, when there is no controller.
+    return Controller::HasInstance() && Controller::Instance()->stateFlags.Get(flag);
 }
 void SetFlag(StoryFlag flag, bool on) {
     With<Controller>([&](Controller& c) { c.stateFlags.Set(flag, on); });
