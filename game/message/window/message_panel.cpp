@@ -7,10 +7,18 @@
 #include "game/foundation/game_time.h"
 #include "game/foundation/utilities/indexed_object_array.h"
 #include "game/message/text/player_style.h"
+#include "game/message/window/message_panel_text.h"
+#include "game/platform/system_manager.h"
 
 namespace mirelane {
 
 static const Registered<MessagePanel> registeredMessagePanel;
+
+bool HasReadings(std::int32_t language) {
+    using enum GameLanguage;
+    const auto is = [language](GameLanguage other) { return language == static_cast<std::int32_t>(other); };
+    return is(Japanese) || is(ChineseSimplified) || is(ChineseTraditional);
+}
 
 void MessagePanel::Awake() {
     label = RequireComponent<RichTextLabel>(*this);

@@ -5,6 +5,9 @@
 
 namespace mirelane {
 
+/// Whether a language is written with readings above the lines.
+bool HasReadings(std::int32_t language);
+
 /// Shows a story's text letter by letter, on the label beside it. A script may write the text into the panel
 /// piece by piece first.
 class MessagePanel final : public Component, public IScriptTextSink {

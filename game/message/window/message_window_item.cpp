@@ -19,13 +19,6 @@ const Registered<MessageWindowItem> registeredMessageWindowItem;
 
 constexpr float slidOutHeight = -790, nameFade = 1.0f / 12;
 
-/// Languages that are written with readings above the lines.
-bool HasReadings(std::int32_t language) {
-    using enum GameLanguage;
-    const auto is = [language](GameLanguage other) { return language == static_cast<std::int32_t>(other); };
-    return is(Japanese) || is(ChineseSimplified) || is(ChineseTraditional);
-}
-
 }  // namespace
 
 void MessageWindowItem::Describe(Description& d) {

@@ -7,7 +7,7 @@
 namespace mirelane {
 
 /// Moves its object between two heights. Its owner steps it.
-class VerticalSlideMover final : public Component {
+class VerticalSlideMover : public Component {
 public:
     std::array<float, 2> stops{-340, -620};  // local y
 

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <vector>
+
+#include "game/screens/options/option_rows_page.h"
+#include "game/screens/options/widgets/option_selector_item.h"
+#include "game/screens/options/widgets/option_stepper_item.h"
+
+namespace mirelane {
+
+/// The sizes that the picture can have, the largest first.
+enum class ResolutionPreset { Large, Medium, Small };
+
+/// Window or full screen, and the size of the picture. Both change at once, and are the system manager's to
+/// keep.
+class DisplaySettingsPage final : public OptionRowsPage {
+public:
+    DisplaySettingsPage() { tabIndex = 2; }
+
+    Ref<OptionStepperItem> resolutionStepper;
+    /// On is a window.
+    Ref<OptionSelectorItem> windowModeSelector;
+
+    /// Those that the display can show, in their order.
+    std::vector<ResolutionPreset> available;
+    void BuildResolutionList();
+
+    /// Nothing for one that isn't available.
+    void OnResolutionChosen(int preset);
+    void OnWindowModeChosen(int windowed);
+    static void ApplyNow();
+
+    void RefreshAll() override;
+    void Show(float seconds) override;
+    void ResetToDefaults() override;
+    void UpdatePage(float deltaTime) override;
+    void Awake() override;
+    void Start() override;
+    static void Describe(Description& d);
+
+private:
+    void ShowWindowMode();
+    /// For a size that is no preset the stepper stays where it is.
+    void ShowCurrentResolution();
+};
+
+}  // namespace mirelane

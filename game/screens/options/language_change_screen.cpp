@@ -1,0 +1,138 @@
+#include "game/screens/options/language_change_screen.h"
+
+#include "engine/tasks/waits.h"
+#include "game/audio/sound_api.h"
+#include "game/core/game_main.h"
+#include "game/core/scene/ui_screen_d.h"
+#include "game/core/system_api.h"
+#include "game/message/notice/message_window_service.h"
+#include "game/message/notice/ui_screen_g.h"
+#include "game/platform/save_manager.h"
+#include "game/platform/save_thumbnail_service.h"
+#include "game/platform/system_manager.h"
+#include "game/screens/options/notice_screen.h"
+
+namespace mirelane {
+namespace {
+
+const Registered<LanguageChangeScreen> registeredLanguageChangeScreen;
+const Registered<UiScreenH> registeredUiScreenH;
+
+constexpr int reopenedSortOrder = 11;
+
+/// The story that was opened anew has ended, and whoever opened it first doesn't know of it any more.
+void LeaveStory(GameObject& window) {
+    const auto hook = UiScreenD::HookOf(window);
+    if (!hook->GetStayClosed()) WindowRegistry::Open("start-menu", reopenedSortOrder);
+    hook->SetStayClosed(false);
+}
+
+}  // namespace
+
+Task<> UiScreenH::WaitForData() {
+    co_await Until([this] { return HasData(); });
+}
+
+void LanguageChangeScreen::Awake() {
+    MenuScreen::Awake();
+    UiPageManager::SetMenuInputEnabled(false);
+}
+
+void LanguageChangeScreen::Begin(LanguageChangeMode from, std::int32_t language,
+                                 std::shared_ptr<ParameterStore> settings) {
+    mode = from;
+    languageValue = language;
+    data = std::move(settings);
+}
+
+bool LanguageChangeScreen::HandOver(const Ref<UiPage>& page, LanguageChangeMode from, std::int32_t language,
+                                    std::shared_ptr<ParameterStore> settings) {
+    if (!page) return true;
+    const auto window = page->content.As<UiScreenH>();
+    if (window) window->controller->Begin(from, language, std::move(settings));
+    return window || page->content.As<UiScreenG>();
+}
+
+void LanguageChangeScreen::Tick(float) {
+    using enum LanguageChangeStep;
+    switch (Current<LanguageChangeStep>()) {
+        case Wait: WaitForCaller(); break;
+        case ReopenMenu: ReopenMenuStep(); break;
+        case RestoreGame: RestoreGameStep(); break;
+        case ReopenNotice: ReopenNoticeStep(); break;
+        case FirstAnnouncement: AnnounceOnceOpen("UiScreenC", SecondAnnouncement); break;
+        case SecondAnnouncement: AnnounceOnceOpen(afterFirstRun, End); break;
+        case End: break;
+    }
+}
+
+void LanguageChangeScreen::WaitForCaller() {
+    const auto changeOnceClosed = [this](std::string_view caller, LanguageChangeStep next) {
+        if (!WindowRegistry::FindOpen(caller)) ApplyLanguage(next);
+    };
+    switch (mode) {
+        case LanguageChangeMode::StartMenu:
+            return changeOnceClosed("UiScreenE", LanguageChangeStep::ReopenMenu);
+        case LanguageChangeMode::FirstRun:
+            return changeOnceClosed("NoticeItemGroup", LanguageChangeStep::ReopenNotice);
+        default: return changeOnceClosed("UiScreenD", LanguageChangeStep::RestoreGame);
+    }
+}
+
+void LanguageChangeScreen::ApplyLanguage(LanguageChangeStep next) {
+    const std::vector<std::string> left{SystemManager::GetLanguageCode()};
+    SystemManager::SetLanguageIndex(languageValue);
+    ResourceManager::DropVariantHandles(left, false);
+    SaveThumbnailService::Reload(left);
+    GoTo(next);
+}
+
+template <class Group, class Open>
+auto LanguageChangeScreen::Reopen(Open open) -> decltype(Group::controller) {
+    if (!openedPage) {
+        if (!With<SaveThumbnailService>(false, &SaveThumbnailService::IsLoaded)) return {};
+        openedPage = open();
+        if (openedPage) openedPage->hold = true;
+        return {};
+    }
+    const auto window = openedPage->IsBuilt() ? openedPage->content.As<Group>() : nullptr;
+    if (!window) return {};
+    openedPage->hold = false;
+    return window->controller;
+}
+
+void LanguageChangeScreen::ReopenMenuStep() {
+    // MENU
+}
+
+void LanguageChangeScreen::RestoreGameStep() {
+    const auto story = Reopen<UiScreenD>([] {
+        const auto page = SystemApi::OpenWindowAsync("", "", LeaveStory);
+        if (!page) return page;
+        SoundApi::SetReplayOnRestore(false);
+        SaveApi::LoadFromMemoryA();  // where the menu of the story has left it
+        return page;
+    });
+    if (!story) return;
+    story->TakeSettings(data);
+    GameMain::UpdateWindowTitle(std::nullopt);
+    GoTo(LanguageChangeStep::FirstAnnouncement);
+}
+
+void LanguageChangeScreen::ReopenNoticeStep() {
+    const auto notice =
+        Reopen<NoticeItemGroup>([] { return WindowRegistry::Open("first-language", reopenedSortOrder); });
+    if (!notice) return;
+    notice->SetStore(data);
+    SystemManager::SetWindowTitle(SystemManager::GetWindowTitle());
+    GoTo(LanguageChangeStep::SecondAnnouncement);
+}
+
+void LanguageChangeScreen::AnnounceOnceOpen(std::string_view groupClass, LanguageChangeStep next) {
+    if (!WindowRegistry::FindOpen(groupClass)) return;
+    MessageWindowService::ShowTimed(1);
+    busy = false;
+    GoTo(next);
+}
+
+}  // namespace mirelane

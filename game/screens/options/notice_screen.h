@@ -1,0 +1,74 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/tasks/task.h"
+#include "game/foundation/parameter_store.h"
+#include "game/screens/common/menu_screen.h"
+#include "game/screens/common/widgets/vertical_slide_mover.h"
+#include "game/ui/items/ui_themed_button.h"
+#include "game/ui/window_registry.h"
+
+namespace mirelane {
+
+enum class NoticeStep { Open, Show, Chosen, WaitForLanguageWindow, Finish, FollowOn, End };
+
+/// Beside a button: its first stop is in sight, its second below the screen.
+class NoticeListSlider final : public VerticalSlideMover {
+public:
+    void Show(float seconds, float delay) { MoveToFirst(seconds, delay); }
+    void Hide(float seconds, float delay) { MoveToSecond(seconds, delay); }
+
+    void Awake() override { RequireComponent<UiThemedButton>(*this); }
+    void Update() override { Tick(GameTime::DeltaTime()); }
+};
+
+/// Asks for the language at the first start. The language screen then opens it a second time; that one shows
+/// nothing, saves, and goes on to the next window.
+class NoticeScreen final : public MenuScreen {
+public:
+    /// From the top; the cursor begins on the first. The index of each is a place among the `OptionValues`.
+    std::vector<Ref<UiThemedButton>> entries;
+    /// The first is that of the language screen.
+    std::vector<WindowRecord> windowRecords;
+    std::string followOnWindow = "logo";
+    /// Optional: a note that comes and goes with the list.
+    Ref<NoticeListSlider> note;
+    /// Of options that were opened over it.
+    Ref<UiPage> watchedPage;
+
+    /// Before its first step: the language is chosen already.
+    void SetStore(std::shared_ptr<ParameterStore> settings);
+
+    // For its entries' events.
+    void Confirm(int place);
+    void ConfirmFocused();
+    void GoToFinal() { GoTo(NoticeStep::FollowOn); }
+    void OnOptionsWindowClosed(GameObject& window);
+    void ResetOptionsMode();
+
+    void OnPress(const UiItemEventRecord& event) override;
+    void OnItemPress(UiThemedButton& entry, UiEventKind code);
+    void Tick(float deltaTime) override;
+    void Awake() override;
+    void Start() override;
+    static void Describe(Description& d);
+
+private:
+    void OpenStep();
+    Task<> BeginHandOver();
+    static void MarkFirstRun();
+    void End();
+
+    int focusedIndex = 0;
+    Ref<UiPage> languagePage;
+    std::shared_ptr<ParameterStore> store;
+    bool storeGiven = false;
+    std::int32_t languageValue = 0;
+};
+
+class NoticeItemGroup final : public ControllerGroup<NoticeScreen> {};
+
+}  // namespace mirelane

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <vector>
+
+#include "game/screens/options/option_rows_page.h"
+#include "game/screens/options/widgets/option_selector_item.h"
+#include "game/screens/options/widgets/option_slider_item.h"
+#include "game/screens/options/widgets/option_stepper_item.h"
+
+namespace mirelane {
+
+/// The volumes, which are heard at once; the theme of the menus; and how voices get along with the rest.
+class SoundSettingsPage final : public OptionRowsPage {
+public:
+    /// Music and interface; then, where the page has them, voices and effects.
+    std::vector<Ref<OptionSliderItem>> sliders;
+    /// Choices A and B.
+    std::vector<Ref<OptionSelectorItem>> selectors;
+    /// The theme.
+    std::vector<Ref<OptionStepperItem>> steppers;
+
+    void SetBgmVolume(float volume);
+    void SetVoiceVolume(float volume);
+    void SetSeVolume(float volume);
+    void SetCueVolume(float volume);
+    /// The music steps back while somebody speaks.
+    void SetChoiceA(int on);
+    /// Going on cuts the voice off.
+    void SetChoiceB(int on);
+    /// Its tune plays, and the start menu gets its weather.
+    void ChooseAmbient(int theme);
+
+    void ResetToDefaults() override;
+    void Awake() override;
+    void Start() override;
+    static void Describe(Description& d);
+
+private:
+    void RefreshSliders();
+    /// Also plays the theme's tune.
+    void RefreshAmbientStepper();
+    void RefreshChoiceA();
+    void RefreshChoiceB();
+    void RefreshControls();
+};
+
+}  // namespace mirelane

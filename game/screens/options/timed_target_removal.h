@@ -1,0 +1,20 @@
+#pragma once
+
+#include "game/foundation/prelude.h"
+
+namespace mirelane {
+
+/// From its start on turns a component's object upright, and then destroys the component.
+class TimedTargetRemoval final : public Component {
+public:
+    Ref<Component> target;
+    float duration = 10;  // seconds
+
+    void Play();
+    void RemoveTarget() { Destroy(target); }
+
+    void Start() override { Play(); }
+    static void Describe(Description& d);
+};
+
+}  // namespace mirelane

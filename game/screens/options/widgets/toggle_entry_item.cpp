@@ -1,0 +1,41 @@
+#include "game/screens/options/widgets/toggle_entry_item.h"
+
+#include "game/platform/system_manager.h"
+#include "game/screens/common/ui_window_id.h"
+
+namespace mirelane {
+
+static const Registered<ToggleEntryItem> registeredToggleEntryItem;
+
+void ToggleEntryItem::Describe(Description& d) {
+    d.Field("key", &ToggleEntryItem::key);
+    d.Field("unlockName", &ToggleEntryItem::unlockName);
+    d.Field("sprites", &ToggleEntryItem::sprites);
+}
+
+void ToggleEntryItem::Awake() {
+    layoutItem = RequireComponent<UiLayoutMenuItem>(*this);
+    index = layoutItem->index;
+    try {
+        const auto variable = static_cast<int>(UiWindowIdText::Parse(unlockName));
+        const VariableTable* variables = SystemManager::GetVariableTable();
+        unlocked = !variables || variables->GetInt(variable) != 0;
+    } catch (const Error& error) {
+        throw StateError(std::string(error.what()) + ": nothing can unlock " + ToText());
+    }
+}
+
+void ToggleEntryItem::SetState(bool on) {
+    const auto layout = [this](bool state) {
+        MenuLinkRecord record;
+        record.enabled = true;
+        record.sprites.normal = At(sprites, 2 * unlocked + state);
+        return record;
+    };
+    layoutItem->SetOnAltLayout(layout(true));
+    layoutItem->SetOffAltLayout(layout(false));
+    layoutItem->BuildLayouts();
+    layoutItem->SetOnImmediate(on);
+}
+
+}  // namespace mirelane
