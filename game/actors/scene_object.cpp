@@ -58,7 +58,7 @@ void SceneObject::Step(float dt) {
 }
 
 void SceneObject::LateStep() {
-    node->SetColour(colours.colour);
+    node->SetColour(highlighted ? Color{1, 0.6f, 0.2f, colours.colour.a} : colours.colour);
     node->SetAlphaFactor(colours.opacity);
     if (!IsInProgress()) return;
     Color shown = node->GetEffectiveColour() * shade.colour;

@@ -30,6 +30,7 @@ public:
     Ref<ViewComponent> node;  // what they are now, and what comes of them with all above this object
     MotionTrackSet shade;     // multiplies the picture's colour on top of that
     DisplayState displayState;
+    bool highlighted = false;  // a developer has picked it
 
     /// How the picture is drawn: a number from GameMain's table of looks. An unknown one changes nothing.
     void SetShaderIndex(int index);

@@ -4,6 +4,7 @@
 #include "game/core/asset_preloader.h"
 #include "game/core/game_state_controller.h"
 #include "game/core/system_api.h"
+#include "game/debug/debug_status_display.h"
 #include "game/effects/camera_rig.h"
 #include "game/foundation/game_time.h"
 #include "game/foundation/parameters.h"
@@ -57,7 +58,7 @@ void GameMain::OnDestroy() {
 void GameMain::OnUpdate(int) {
     const bool hasCore = SystemCore::HasInstance();
     const float deltaTime = hasCore ? SystemCore::Instance()->Tick() : GameTime::DeltaTime();
-    const bool debugPaused = Story::IsDebugPaused();
+    const bool debugPaused = DebugStatusDisplay::IsPaused();
 
     if (!isPaused && GameStateController::HasInstance()) {
         if (!debugPaused)

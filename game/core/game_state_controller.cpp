@@ -6,6 +6,7 @@
 #include "game/core/game_main.h"
 #include "game/core/story/thread_state_api.h"
 #include "game/core/system_api.h"
+#include "game/debug/debug_status_display.h"
 #include "game/foundation/utilities/realtime_stopwatch.h"
 #include "game/foundation/utilities/scoped_value.h"
 #include "game/platform/system_manager.h"
@@ -80,7 +81,7 @@ void GameStateController::ReleaseScript() {
 }
 
 void GameStateController::Tick(float deltaTime) {
-    if (Story::IsDebugPaused()) return;
+    if (DebugStatusDisplay::IsPaused()) return;
     switch (step) {
         case Step::WaitReady:
             if (runtime && Story::messages && Story::messages->IsPageOpen()) step = Step::Running;

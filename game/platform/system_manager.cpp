@@ -6,6 +6,7 @@
 #include "engine/base/text.h"
 #include "engine/prefab/prefab.h"
 #include "engine/tasks/waits.h"
+#include "game/debug/debug_options.h"
 #include "game/foundation/utilities/indexed_object_array.h"
 #include "game/input/input_manager.h"
 #include "game/platform/platform_save_data.h"
@@ -73,6 +74,8 @@ void SystemManager::Awake() {
     Require(pageManager, *this, "pageManager");
     dispatcher = &gameObject->GetOrAddComponent<UpdateDispatcher>();
     gameObject->GetOrAddComponent<GameTime>();
+    gameObject->AddComponent<DebugOptions>();
+    DebugOptions::SetSetting(overlayMode);
 
     systemLanguage = application.systemLanguage;
     languageIndex = ResolveLanguage(systemLanguage);

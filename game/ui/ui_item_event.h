@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "engine/interface/pointer_event.h"
 #include "game/foundation/prelude.h"
 
@@ -34,6 +36,8 @@ struct UiItemEventRecord {
     Ref<GameObject> sender;  // whom it happened to
     PointerEvent pointer;    // tells nothing when no pointer was involved
 
+    /// For the developer's overlay; empty when the sender is gone.
+    std::string ToString() const;
     /// By a key or by a pointer.
     bool IsPress() const { return kind == UiEventKind::Submit || kind == UiEventKind::Click; }
     /// The pointer came to the item. One that appears or passes under a resting pointer is not meant.

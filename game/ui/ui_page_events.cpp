@@ -1,5 +1,6 @@
 // The page manager's part between the items and the devices: keys, pointers, sounds.
 #include "engine/input/input.h"
+#include "game/debug/debug_overlay.h"
 #include "game/ui/ui_page_manager.h"
 #include "game/ui/window_registry.h"
 
@@ -63,6 +64,7 @@ void UiPageManager::PostItemEvent(UiPageOwner& owner, UiEventKind kind, const Po
         const bool holds = owner.IsHeldBy(pointer);
         const bool captures = kind == UiEventKind::Drag && holds && !owner.passesThrough;
         manager.events.push_back({&owner, {kind, owner.gameObject, pointer}, captures});
+        if (DebugOverlay::HasInstance()) DebugOverlay::AppendLog(manager.events.back().event.ToString());
         if (!holds || owner.lastBindingButton != InputButton::None) return;
         if (kind == UiEventKind::PointerDown) manager.pointerHeld = true;
         if (kind == UiEventKind::PointerUp) manager.pointerHeld = false;

@@ -4,6 +4,7 @@
 #include "engine/interface/canvas.h"
 #include "engine/interface/event_system.h"
 #include "engine/interface/rectangle.h"
+#include "game/debug/debug_overlay.h"
 #include "game/ui/window_registry.h"
 
 namespace mirelane {
@@ -38,6 +39,10 @@ void UiPageManager::OnDestroy() {
 }
 
 void UiPageManager::OnUpdate(int) {
+    if (DebugOverlay::HasInstance()) {
+        const Ref<GameObject> selected = EventSystem::Selected();
+        DebugOverlay::AppendLog("selected: " + (selected ? selected->ToText() : ""));
+    }
     RouteInput();
     windowRegistry->CloseFinished();
     DispatchEvents();

@@ -164,12 +164,6 @@ struct IResidentAssets {
     virtual void BeginLoad() = 0;
 };
 
-/// Stops everything on the screen but the scripts, for those who look for a fault.
-struct IDebugPause {
-    virtual ~IDebugPause() = default;
-    virtual bool IsPaused() = 0;
-};
-
 /// Any of them may be missing; then the core does without.
 struct Story {
     static inline Ref<IStoryPart> names;  // entries that scripts start by name
@@ -185,7 +179,6 @@ struct Story {
     static inline Ref<IStoryHistory> history;
     static inline Ref<IStorySaves> saves;
     static inline Ref<IResidentAssets> residentAssets;
-    static inline Ref<IDebugPause> debugPause;
 
     /// What a frame moves, in order.
     static std::array<Ref<IStoryPart>, 7> FrameParts() {
@@ -199,7 +192,6 @@ struct Story {
     static IStoryLine* CurrentLine() { return messages ? messages->CurrentLine() : nullptr; }
     static bool AreChoicesOpen() { return choices && choices->IsOpen(); }
     static bool AreObjectsReady() { return !objects || objects->AreReady(); }
-    static bool IsDebugPaused() { return debugPause && debugPause->IsPaused(); }
 };
 
 }  // namespace mirelane
