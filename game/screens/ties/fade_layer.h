@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/motion/tween.h"
+#include "game/animation/view_component.h"
+#include "game/foundation/singleton.h"
+
+namespace mirelane {
+
+/// Tweens how much is seen of a view. The tween ends with the view.
+ValueTween<float> FadeView(ViewComponent& view, float alpha, float seconds);
+
+/// Beside a view: something that is faded as a whole.
+class FadeLayer final : public Component {
+public:
+    Ref<ViewComponent> view;
+
+    float Alpha() const { return view->alphaFactor; }
+    void SetAlpha(float alpha) { view->SetAlphaFactor(alpha); }
+    ValueTween<float> FadeTo(float alpha, float seconds) { return FadeView(*view, alpha, seconds); }
+
+    void Awake() override { view = RequireComponent<ViewComponent>(*this); }
+};
+
+}  // namespace mirelane
