@@ -28,6 +28,7 @@ void UiThemedButton::Initialise() {
     defaultTheme.colours.normal = image->color;
     FillGaps(customTheme.sprites, defaultTheme.sprites);
     FillGaps(customTheme.animations, defaultTheme.animations);
+    SetRest(false);  // a pointer may leave one that was switched off before it could start
 }
 
 void UiThemedButton::BindCanvas() {
