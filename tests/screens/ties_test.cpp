@@ -162,19 +162,22 @@ TEST_F(TiesTest, TheBoardIsZoomedAndDraggedAndFollowsTheCursor) {
 }
 
 TEST_F(TiesTest, TheWheelTurnsTheRingAndAVisitedNodeComesBackAsItWas) {
-    BoardReader reader({.hand = Hand::Pointer});
+    BoardReader reader({.hand = Hand::Pointer, .takesPictures = true});
     reader.Click("harbour");
     reader.LetAllArrive();
     reader.Hover("noll");  // the others pass under the pointer
     reader.TurnWheel(3);
     reader.LetAllArrive();
     EXPECT_EQ(reader.ring->selection, 3);
+    EXPECT_TRUE(reader.Node(0).VisibleItem().GetComponent<Image>()->sprite) << "the pointer has left it";
 
     const Vector2 place = reader.PlaceOf(15);
     for (int visit = 0; visit < 2; ++visit) {
         reader.Click("noll");
         EXPECT_EQ(reader.ring->phase, RingSelector::Phase::Jump);
         EXPECT_FALSE(reader.panel->scrollView->horizontal);
+        reader.LetAllArrive();
+        if (visit == 0) reader.TakePicture("ties-jump-upright");
         reader.Click("back");
         reader.LetAllArrive();
         EXPECT_THAT(reader.PlaceOf(15), IsAbout(place));
