@@ -128,7 +128,7 @@ TEST_F(ThemedButtonTest, ItsOwnerSelectsAndSubmitsIt) {
     EXPECT_EQ(Shown(), "selected");
 
     MenuLinkRecord theme;
-    theme.sprites.normal = Picture("other");
+    theme.sprites.normal = picture("other");
     button->SetCustomTheme(theme);
     button->Deselect(false, false);
     EXPECT_EQ(Shown(), "custom");
