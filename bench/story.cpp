@@ -59,7 +59,7 @@ BENCHMARK_F(Story, ReadOn)(benchmark::State& state) {
     const auto readLine = [&] {
         const int target = lines + 1;
         for (int frames = 0, known = EntryStore::GetRecordCount(); lines < target; ++frames) {
-            if (Scene::Find<TitleScreen>()) game->OpenStory();
+            if (StartMenuScreen::FindOpen()) game->OpenStory();
             Input::Post(Input::Press{Key::LeftCtrl});
             if (frames % 30 == 29) {  // a movie, or a choice
                 if (mirelane::Story::AreChoicesOpen()) game->Tap(lines % 2 ? Key::DownArrow : Key::UpArrow);

@@ -287,11 +287,11 @@ TEST_F(EveningTest, GoingBackAndOnAtOnceFromTheLastLineLeavesAStoryThatRuns) {
     game.Step(2);
     Release("Backspace");
     Release("Enter");
-    for (int i = 0; i < 20 && !Scene::Find<TitleScreen>(); ++i) {
+    for (int i = 0; i < 20 && !Scene::Find<StartMenuScreen>(); ++i) {
         Tap("Enter");
         game.Step(30);
     }
-    EXPECT_TRUE(Scene::Find<TitleScreen>());
+    EXPECT_TRUE(Scene::Find<StartMenuScreen>());
 }
 
 TEST_F(EveningTest, TheEndFadesOutAndTheTitleFadesIn) {
@@ -299,7 +299,7 @@ TEST_F(EveningTest, TheEndFadesOutAndTheTitleFadesIn) {
     Tap("Enter");
     game.StepUntil([] { return UiPageManager::IsScreenCovered() || !IsOnStage(1); });
     EXPECT_TRUE(UiPageManager::IsScreenCovered());
-    game.StepUntil([] { return static_cast<bool>(Scene::Find<TitleScreen>()); });
+    game.StepUntil([] { return static_cast<bool>(Scene::Find<StartMenuScreen>()); });
     EXPECT_TRUE(UiPageManager::IsScreenCovered());
     game.WaitForTitle();
     EXPECT_FALSE(UiPageManager::IsFadeOverlayActive());

@@ -1,7 +1,9 @@
 #pragma once
 
+#include <algorithm>
 #include <filesystem>
 #include <functional>
+#include <string>
 
 #include "engine/app/application.h"
 #include "engine/app/plugin.h"
@@ -12,12 +14,14 @@
 #include "game/core/advance_controller.h"
 #include "game/message/history/entry_store.h"
 #include "game/message/notice/notice_widget.h"
-#include "game/screens/opening/opening.h"
+#include "game/screens/porch/marker_menu_screen.h"
+#include "game/screens/start_menu/start_menu_screen.h"
+#include "game/ui/window_registry.h"
 
 namespace mirelane {
 
 /// The whole game with its real content, from its start to its end, and somebody who plays it. What is kept
-/// lies in the current folder.
+/// lies in the current folder. It passes over boot and logo, unless it is told to `BeginWith` them.
 class GameRun {
 public:
     /// What loads comes that many frames late, on any machine. `prepare` sets what the game finds at its
@@ -27,10 +31,23 @@ public:
         MakeRunRepeatable(lateFrames);
         if (prepare) prepare();
         OpenFirstScene();
+        bootRecord = Record("boot");
+        BeginWith("start-menu");
     }
     ~GameRun() {
         EndGame();
         application = {};
+    }
+
+    /// Before the first step: this window opens in place of the boot's.
+    void BeginWith(const std::string& window) {
+        static_cast<UiPageOptions&>(Record("boot")) = window == "boot" ? bootRecord : Record(window);
+    }
+    static WindowRecord& Record(const std::string& window) {
+        auto& records = WindowRegistry::Instance()->records;
+        const auto found = std::ranges::find(records, window, &WindowRecord::name);
+        if (found == records.end()) throw Error("no window has the name " + window);
+        return *found;
     }
 
     void Step(int frames = 1) {
@@ -60,16 +77,21 @@ public:
         Tap(Key::Enter);
     }
 
+    /// Until the start menu hears the player: its lantern, or its entries.
     void WaitForTitle() {
         StepUntil([] {
-            return Scene::Find<TitleScreen>() && !UiPageManager::IsScreenCovered() &&
+            const auto menu = StartMenuScreen::FindOpen();
+            return menu && (menu->WaitsForStart() || menu->IsMenuIdle()) &&
                    UiPageManager::IsMenuInputEnabled() && !UiPageManager::IsBusy();
         });
     }
-    /// From the title into the story, which begins, or goes on from the save that was read.
+    /// From the start menu into the story, as the porch does it: it begins, or goes on from the save that was
+    /// read.
     void OpenStory() {
         WaitForTitle();
-        Tap(Key::Enter);
+        UiPageManager::FadeOut(0);
+        StepUntil([] { return !UiPageManager::IsBusy(); });
+        MarkerMenuScreen::OpenStory("evening");
         WaitForLine();
         StepUntil([] { return !UiPageManager::IsScreenCovered() && !UiPageManager::IsBusy(); });
         Step(5);  // the cover goes
@@ -99,6 +121,7 @@ public:
 
 private:
     Plugin plugin{"vemo"};
+    WindowRecord bootRecord;
 };
 
 }  // namespace mirelane

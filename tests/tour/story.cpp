@@ -9,9 +9,10 @@ const Move openMenu = Shortcut(Key::M, PadButton::Start);
 
 const Rows story{
     {.name = "story",
-     .from = "title",
-     .there = {ByHand({"lantern"}, {InputButton::South}), ReadLine, goOn, ReadLine},
+     .from = "porch",
+     .there = {"begin", ReadLine, goOn, ReadLine},
      .back = {openMenu, "entries/title", "yes"},
+     .backTo = "title",
      .window = "story-page"},
     {"story-menu", "story", {openMenu}, {"entries/go on"}},
     {.name = "history", .from = "story-menu", .there = {"entries/lines"}, .backTo = "story"},

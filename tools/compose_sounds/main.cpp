@@ -58,7 +58,7 @@ int main(int count, char** arguments) try {
     std::filesystem::create_directories(cues);
     ComposeTunes(music);
     ComposeInterface(cues);
-    ComposeBell(content + "/bundles/opening/bell.ogg");
+    ComposeBell(content + "/bundles/sounds/bell.ogg");
 } catch (const std::exception& error) {
     std::cerr << "compose_sounds: " << error.what() << '\n';
     return 1;
