@@ -156,8 +156,14 @@ TEST_F(MenuTest, FromASaveTheStoryGoesOn) {
     WaitForWindow(toTitle);
     game.SayYes();
     game.WaitForTitle();
-    game.Step(20);
-    choose(toLoad, {Key::DownArrow, Key::Enter});
+    game.Tap(Key::Enter);  // the lantern
+    game.WaitForTitle();
+    // To the porch, and from there to the saves.
+    for (const auto key : {Key::RightArrow, Key::Enter, Key::RightArrow, Key::Enter, Key::Enter}) {
+        game.Tap(key);
+        game.Step(200);
+    }
+    game.SayYes();
     game.WaitForLine();
     EXPECT_EQ(game.CurrentText(), saved);
     ExpectStoryGoesOn();

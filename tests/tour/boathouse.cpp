@@ -4,7 +4,7 @@ namespace mirelane::tour {
 namespace {
 
 const Rows boathouse{
-    {"almanac", "title", {OpenByName("almanac")}},
+    {"almanac", "boathouse", {"page2/almanac"}},
 };
 
 }  // namespace

@@ -6,8 +6,8 @@
 
 namespace mirelane {
 
-/// The game's first screen: two notices. Then the player's sound levels take effect, and it leads to the logo,
-/// or on a first run to the choice of a language.
+/// The game's first screen: two notices. Then the player's sound levels take effect, and it leads to the
+/// logo, or on a first run to the choice of a language.
 class BootSequenceScreen final : public SkippableScreen {
 public:
     std::string bootName;

@@ -101,7 +101,8 @@ void MarkerMenuScreen::OnPress(const UiItemEventRecord& event) {
 
 void MarkerMenuScreen::HandleItemCode(UiButtonItem& item, UiEventKind code) {
     if (!IsIn(Stage::Interact)) return;
-    const InputButton button = code == UiEventKind::Submit ? item.pageOwner->lastBindingButton : InputButton::None;
+    const InputButton button =
+        code == UiEventKind::Submit ? item.pageOwner->lastBindingButton : InputButton::None;
     if (code == UiEventKind::PointerEnter) {
         item.OnMenuSelect();
     } else if (code == UiEventKind::Select) {
@@ -132,9 +133,9 @@ void MarkerMenuScreen::AwaitChoice() {
     } else if (selected == goOn) {
         SaveApi::SetScreenMode(SaveManager::ScreenMode::Load);
         // Not by its number, which would have it lie under the menus.
-        subWindow = WindowRegistry::OpenWindow(At(WindowManager::Instance()->windows, WindowId::Load),
-                                               menuSortOrder, {},
-                                               Bind(this, &MarkerMenuScreen::OnSubWindowClosedF));
+        subWindow =
+            WindowRegistry::OpenWindow(At(WindowManager::Instance()->windows, WindowId::Load), menuSortOrder,
+                                       {}, Bind(this, &MarkerMenuScreen::OnSubWindowClosedF));
         UiPageManager::FadeOut(-1);
         GoTo(Stage::SavesOpen);
     } else if (selected == beginAnew) {

@@ -25,7 +25,8 @@ constexpr float SlideDelay(int entry) { return 0.2f + 0.06f * static_cast<float>
 
 void StartMenuScreen::ShowPage(bool playAnimation) {
     int entry = 0;
-    for (const auto& button : At(pages, currentPage).buttons) button->SlideIn(entrySlideTime, SlideDelay(entry++));
+    for (const auto& button : At(pages, currentPage).buttons)
+        button->SlideIn(entrySlideTime, SlideDelay(entry++));
     ClearPageHighlights();
     if (playAnimation) menuAnimator->Play("show");
 }
@@ -39,7 +40,8 @@ void StartMenuScreen::HidePage(bool playAnimation, int keepIndex) {
     if (playAnimation) {
         menuAnimator->SetTrigger("hide");
         const int theme = EffectManager::IndexOfName();
-        if (keepIndex != -1 && std::exchange(lastThemeIndex, theme) != theme) MessageWindowService::ShowTimed(0);
+        if (keepIndex != -1 && std::exchange(lastThemeIndex, theme) != theme)
+            MessageWindowService::ShowTimed(0);
     }
     FadeCursorOut();
     UiPageManager::SetMenuInputEnabled(false);

@@ -126,7 +126,8 @@ void StartMenuScreen::Start() {
 void StartMenuScreen::LinkItems() {
     for (const auto& group : pageGroups) {
         std::vector<Ref<UiMenuItem>> column = group->items;
-        std::ranges::sort(column, std::greater(), [](auto& item) { return item->transform->LocalPosition().y; });
+        std::ranges::sort(column, std::greater(),
+                          [](auto& item) { return item->transform->LocalPosition().y; });
         LinkColumn(column);
         for (const auto& item : column) Lead(*item, InputButton::Left, focusSwitch->menuItem);
     }
@@ -278,13 +279,16 @@ void StartMenuScreen::FollowUp() {
     for (const auto& button : allSlideButtons) button->Advance(frameTime);
 
     Transform& pointer = *cursor->transform->Parent();
-    if (selectedTransform && cursorFollower.Retarget(pointer.LocalPosition(), selectedTransform->LocalPosition()))
-        cursorFollower.tween = Tweens::LocalPosition(pointer, cursorFollower.goal, followTime).LinkTo(gameObject);
+    if (selectedTransform &&
+        cursorFollower.Retarget(pointer.LocalPosition(), selectedTransform->LocalPosition()))
+        cursorFollower.tween =
+            Tweens::LocalPosition(pointer, cursorFollower.goal, followTime).LinkTo(gameObject);
 
     Transform& themeMarker = *themeMarkerSource->Parent();
     if (themeTransform && markerFollower.Retarget(themeMarker.Position(), themeTransform->Position())) {
         themeMarker.SetLocalRotation(themeTransform->LocalRotation());
-        markerFollower.tween = Tweens::Position(themeMarker, markerFollower.goal, followTime).LinkTo(gameObject);
+        markerFollower.tween =
+            Tweens::Position(themeMarker, markerFollower.goal, followTime).LinkTo(gameObject);
     }
 }
 

@@ -23,13 +23,16 @@ int StartMenuScreen::PlaceOfTheme(int index) const {
     return found == themeItems.end() ? -1 : static_cast<int>(found - themeItems.begin());
 }
 
-void StartMenuScreen::ResolveThemeIndex() { themeIndex = std::max(0, PlaceOfTheme(EffectManager::IndexOfName())); }
+void StartMenuScreen::ResolveThemeIndex() {
+    themeIndex = std::max(0, PlaceOfTheme(EffectManager::IndexOfName()));
+}
 
 void StartMenuScreen::MarkChosenTheme() {
     const int place = PlaceOfTheme(EffectManager::IndexOfName());
     chosenThemeMark->gameObject->SetActive(place >= 0);
     if (place >= 0)
-        chosenThemeMark->SetLocalPosition({At(themeHomes, place).first.x, chosenThemeMark->LocalPosition().y, 0});
+        chosenThemeMark->SetLocalPosition(
+            {At(themeHomes, place).first.x, chosenThemeMark->LocalPosition().y, 0});
 }
 
 void StartMenuScreen::SelectThemeItem(const UiButtonItem& item, bool resolve) {
@@ -69,8 +72,8 @@ void StartMenuScreen::OpenSelector() {
     }
     LaunchThemeItem(*themeItems.back());
     MarkChosenTheme();
-    SelectThemeItem(*At(themeItems, themeIndex), true);
     MoveCursorTo(*themeToggle, false);
+    SelectThemeItem(*At(themeItems, themeIndex), true);
     FadeCursorOut();
     ShowToggleOpenImage();
 }

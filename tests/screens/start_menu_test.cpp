@@ -1,0 +1,158 @@
+#include "game/screens/start_menu/start_menu_screen.h"
+
+#include <cmath>
+#include <string>
+#include <vector>
+
+#include "engine/physics/rigidbody.h"
+#include "game/screens/backdrops/effect_manager.h"
+#include "game/screens/backdrops/menu_backdrop.h"
+#include "tests/support/folder_test.h"
+#include "tests/support/walker.h"
+
+namespace mirelane {
+namespace {
+
+struct StartMenuTest : FolderTest {
+    static StartMenuScreen& Menu() { return *StartMenuScreen::FindOpen(); }
+    static float XOf(const std::string& thing) {
+        return Walker::Find(thing)->GetTransform().LocalPosition().x;
+    }
+    static bool IsOn(const std::string& thing) {
+        return Walker::Find(thing)->GetComponent<UiMenuItem>()->IsCurrent();
+    }
+
+    static void Ring(Walker& walker) {
+        walker.WaitForTitle();
+        walker.Press(InputButton::South);
+        walker.StepUntil([] { return Menu().IsMenuIdle(); });
+    }
+};
+
+TEST_F(StartMenuTest, ATapAnywhereRingsTheLanternAndTheHintGoes) {
+    Walker walker({.hand = Hand::Pointer});
+    walker.WaitForTitle();
+    EXPECT_TRUE(Walker::Find("hint"));
+    EXPECT_EQ(XOf("page0/porch"), 1920);
+    Ring(walker);
+    EXPECT_FALSE(Walker::Find("hint"));
+    EXPECT_EQ(XOf("page0/porch"), 380);
+    EXPECT_EQ(XOf("page1/people"), 1920);
+    EXPECT_TRUE(IsOn("corner/themes"));
+}
+
+TEST_F(StartMenuTest, CancellingLeadsBackToTheEntryThatOpenedThePage) {
+    Walker walker;
+    Ring(walker);
+    for (const std::string entry : {"page0/after-dark", "page0/village", "page0/boathouse"}) {
+        walker.Choose(entry);
+        walker.WaitForTitle();
+        EXPECT_NE(Menu().currentPage, 0);
+        EXPECT_EQ(XOf(entry), 1920);
+        walker.Press(InputButton::Down);
+        walker.Back();
+        walker.WaitForTitle();
+        EXPECT_EQ(Menu().currentPage, 0);
+        EXPECT_TRUE(IsOn(entry)) << entry;
+    }
+}
+
+TEST_F(StartMenuTest, AWindowThatCannotBeOpenedIsToldOnceAndTheMenuComesBack) {
+    struct Case {
+        std::string window;
+        std::vector<std::string> way;
+    };
+    const Case cases[] = {{"hub", {"page0/hub"}},
+                          {"options", {"page0/options"}},
+                          {"ties", {"page0/village", "page1/ties"}},
+                          {"shadows-0", {"page0/after-dark", "page3/shadows"}}};
+    for (const auto& [window, way] : cases)
+        for (const bool hasRecord : {true, false}) {
+            SCOPED_TRACE(window);
+            Walker walker({.lateFrames = 3});
+            WindowRecord& record = Walker::Record(window);
+            (hasRecord ? record.assetName : record.name) = "gone";
+            Ring(walker);
+            for (const std::string& entry : way) walker.Choose(entry);
+            walker.WaitForTitle();
+            walker.Step(100);
+            EXPECT_THAT(TakeErrors(), testing::SizeIs(testing::AnyOf(1, 2)));  // the bundle, and its prefab
+            EXPECT_FALSE(UiPageManager::IsScreenCovered());
+            EXPECT_EQ(MenuBackdrop::State(), BackdropState::None);
+            EXPECT_TRUE(IsOn(way.back()));
+            walker.Press(InputButton::Down);
+            EXPECT_FALSE(IsOn(way.back()));
+        }
+}
+
+TEST_F(StartMenuTest, LanternsTumbleAndComeToRestAndTheChosenOneIsKept) {
+    {
+        Walker walker({.hand = Hand::Pad});
+        Ring(walker);
+        walker.Choose("corner/themes");
+        const Transform& first = *Menu().themeItems[0]->transform;
+        const float dropped = first.LocalPosition().y;
+        for (int i = 0; i < 30; ++i) walker.Press(InputButton::Right);
+        walker.Choose("theme-4");
+        EXPECT_EQ(EffectManager::GetPlayingCueName(), "ALDERFALL");
+        EXPECT_TRUE(EffectManager::HasEffect());
+
+        walker.Step(300);
+        EXPECT_LT(first.LocalPosition().y, dropped - 100);
+        for (const auto& item : Menu().themeItems) {
+            EXPECT_LT(Length(item->GetComponent<Rigidbody>()->Velocity()), 1) << item->index;
+            EXPECT_NEAR(item->transform->LocalPosition().x, -648 + 216 * item->index, 40);
+        }
+        walker.Back();
+        walker.Choose("page0/porch");
+        walker.WaitForWindow("porch");
+        walker.Settle();
+    }
+    Walker walker;
+    walker.WaitForTitle();
+    EXPECT_EQ(EffectManager::GetPlayingCueName(), "ALDERFALL");
+}
+
+TEST_F(StartMenuTest, ResumedItBeginsWithTheMenuOnTheHub) {
+    Walker walker;
+    walker.WaitForTitle();
+    StartMenuScreen::Dismiss();
+    walker.WaitUntilClosed("start-menu");
+    WindowRegistry::Open("start-menu", 11, [](GameObject& window) {
+        window.GetComponent<StartMenuScreen>()->SetResumeAtEntryOne(true);
+    });
+    walker.WaitForTitle();
+    EXPECT_TRUE(Menu().IsMenuIdle());
+    EXPECT_TRUE(IsOn("page0/hub"));
+    EXPECT_FALSE(Walker::Find("hint"));
+    walker.Press(InputButton::Up);
+    walker.Press(InputButton::South);
+    walker.WaitForWindow("porch");
+}
+
+TEST_F(StartMenuTest, NoHailOfKeysLocksIt) {
+    Walker walker;
+    Ring(walker);
+    constexpr Key keys[] = {Key::Enter,   Key::Escape,    Key::Escape,    Key::LeftArrow,
+                            Key::UpArrow, Key::DownArrow, Key::RightArrow};
+    const auto menu = StartMenuScreen::FindOpen();
+    for (unsigned i = 0, chance = 1; i < 3000; ++i) {
+        chance = chance * 1103515245 + 12345;
+        const Key key = keys[(chance >> 16) % std::size(keys)];
+        // It stays in the menu: the rooms have tests of their own.
+        const bool leaves = menu->stripFocus
+                                ? IsOn("how-to-play")
+                                : StartMenuDoors::Find(menu->currentPage, menu->selectedEntry) != nullptr;
+        if (key != Key::Enter || !leaves) walker.Tap(key);
+    }
+    walker.Step(200);
+    if (menu->selectorOpen) walker.Back();
+    walker.Step(200);
+    if (menu->stripFocus) walker.Press(InputButton::Right);
+    walker.Back();
+    walker.Choose("page0/porch");
+    walker.WaitForWindow("porch");
+}
+
+}  // namespace
+}  // namespace mirelane

@@ -1,0 +1,103 @@
+#include <cstdint>
+#include <string>
+
+#include "game/audio/audio_system.h"
+#include "game/foundation/parameters.h"
+#include "game/platform/platform_save_data.h"
+#include "game/platform/system_data.h"
+#include "game/screens/backdrops/effect_manager.h"
+#include "game/screens/opening/logo_sequence_screen.h"
+#include "tests/support/folder_test.h"
+#include "tests/support/walker.h"
+
+namespace mirelane {
+namespace {
+
+struct WayInTest : FolderTest {
+    /// Of a player who has been here before.
+    static void KeepSystemData() {
+        Walker walker;
+        walker.WaitForTitle();
+        SystemManager::GetVariableTable()->SetInt(62, 1);
+        Parameters::SetFloat("volume.interface", 0.25f);
+        SystemDataSaver::SaveIfChanged();
+        walker.StepUntil([] { return !SystemDataSaver::IsBusy() && !PlatformSaveData::IsBusy(); });
+    }
+};
+
+TEST_F(WayInTest, ASecondStartLeadsThroughTheLogoAndKeysShortenIt) {
+    KeepSystemData();
+    const auto framesToTitle = [](Key key) {
+        Walker walker;
+        walker.BeginWith("boot");
+        int pagesSeen = 0, frames = 0;
+        for (; !StartMenuScreen::FindOpen() && frames < 2000; frames += 2) {
+            walker.Tap(key);
+            if (const auto logo = Scene::Find<LogoSequenceScreen>()) pagesSeen = logo->pageIndex;
+        }
+        EXPECT_EQ(pagesSeen, LogoSequenceScreen::PageCount);
+        EXPECT_EQ(AudioSystem::Instance()->groupVolume, 0.25f);
+        return frames;
+    };
+    const int patient = framesToTitle(Key::X);
+    EXPECT_LT(patient, 10 * 60);
+    for (const Key key : {Key::Enter, Key::Escape, Key::M, Key::Tab})
+        EXPECT_LT(framesToTitle(key), patient - 180);
+}
+
+TEST_F(WayInTest, AFirstStartTakesTheSystemsLanguageAndGetsOnWithoutTheQuestion) {
+    Walker walker({.locale = "fr"});  // which the game doesn't offer
+    walker.BeginWith("boot");
+    Walker::Record("first-language").name = "gone";
+    walker.WaitForWindow("logo");
+    walker.WaitForTitle();
+    EXPECT_EQ(SystemManager::GetLanguageCode(), "en");
+    EXPECT_EQ(Parameters::GetInt("text.language"), 1);
+    EXPECT_EQ(EffectManager::GetPlayingCueName(), "MARSHLIGHT");
+    EXPECT_FALSE(SystemManager::GetLastSavedSystemData().empty());
+}
+
+TEST_F(WayInTest, ThePorchOutlivesWindowsThatAreMissingOrLeftEmptyHanded) {
+    Walker walker;
+    Walker::Record("reading").assetName = "gone";
+    walker.WaitForTitle();
+    walker.Press(InputButton::South);
+    walker.Choose("page0/porch");
+    walker.WaitForWindow("porch");
+
+    walker.Choose("how-to-read");
+    walker.Step(200);
+    EXPECT_FALSE(TakeErrors().empty());
+    EXPECT_FALSE(UiPageManager::IsScreenCovered());
+
+    walker.Choose("go-on");
+    walker.WaitForWindow("saves");
+    walker.Back();
+    walker.WaitUntilClosed("saves");
+    walker.Choose("begin");  // while it is still coming back
+    walker.WaitForLine();
+    EXPECT_FALSE(Walker::FindWindow("start-menu") || Walker::FindWindow("porch"));
+    EXPECT_FALSE(EffectManager::HasEffect());
+}
+
+TEST_F(WayInTest, TenVisitsToThePorchLeaveNothingBehind) {
+    Walker walker;
+    walker.WaitForTitle();
+    walker.Press(InputButton::South);
+    const auto visit = [&] {
+        walker.Choose("page0/porch");
+        walker.WaitForWindow("porch");
+        walker.Back();
+        walker.WaitUntilClosed("porch");
+        walker.Step(400);
+        int objects = 0;
+        for (Transform* root : Scene::Roots())
+            root->gameObject->Walk(true, [&](GameObject&) { return ++objects < 0; });
+        return std::pair{objects, Tweens::Count()};
+    };
+    const auto first = visit();
+    for (int i = 0; i < 9; ++i) EXPECT_EQ(visit(), first);
+}
+
+}  // namespace
+}  // namespace mirelane
