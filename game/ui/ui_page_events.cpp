@@ -101,7 +101,13 @@ void UiPageManager::DispatchEvents() {
                 owner->page->focusedItem = nullptr;
             deliver();
         }
-        if (!Reaches(record)) continue;
+        // A selection that has already been taken back would undo the later one, which would undo it in turn.
+        const auto takesBack = [&record](const EventRecord& later) {
+            return later.owner == record.owner && later.event.kind == UiEventKind::Deselect;
+        };
+        const bool isStale = event.kind == UiEventKind::Select &&
+                             std::any_of(&record, records.data() + records.size(), takesBack);
+        if (isStale || !Reaches(record)) continue;
 
         const bool isOver = event.kind == UiEventKind::PointerEnter || event.kind == UiEventKind::PointerExit;
         if (isOver) deliver();

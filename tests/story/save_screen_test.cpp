@@ -109,14 +109,15 @@ TEST_F(SaveScreenTest, TheStoryGoesOnTheNextDay) {
     game.reset();
     game.emplace();
     game->WaitForTitle();
+    StartMenuScreen::Dismiss();  // numbered windows lie below it
     Open(ScreenMode::Load);
     WaitForDate();
     game->Tap(Key::Enter);
     Answer();
     game->StepUntil([] { return !Screen(); });
     ASSERT_TRUE(loaded);
-    UiPageManager::FadeIn(0);
-    game->OpenStory();
+    MarkerMenuScreen::OpenStory("evening");
+    game->WaitForLine();
     EXPECT_EQ(game->CurrentText(), savedText);
 }
 

@@ -147,7 +147,7 @@ TEST_F(SaveTest, ASaveOfAnUnknownScriptIsRefusedAndForgotten) {
     constexpr std::size_t scriptNumberAt = 13;
     const_cast<Bytes&>(*Story::saves->PendingLoadData()).at(scriptNumberAt) ^= 1;
 
-    game.Tap(Key::Enter);
+    MarkerMenuScreen::OpenStory("evening");
     const auto notice = [] { return Scene::Find<NoticeWidgetController>(); };
     game.StepUntil([&] { return notice() && notice()->IsWaiting() && !UiPageManager::IsBusy(); });
     EXPECT_EQ(notice()->label->RawText(), SystemApi::GetTextByKey("error.load"));

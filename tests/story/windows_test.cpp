@@ -86,6 +86,7 @@ TEST_F(StoryWindowsTest, AReturnSavesAndClosesTheSystemScreenWithoutItsCallback)
 
 TEST_F(StoryWindowsTest, ALauncherGroupPlaysItsSceneOverAndOver) {
     game.WaitForTitle();
+    StartMenuScreen::Dismiss();
     const Owned<GameObject> prefab(&GameObject::NewAsleep("launcher", GameObject::Kind::Rect));
     prefab->AddComponent<UiLauncherGroup>().startName = "evening";
     UiPageOptions options;
