@@ -36,16 +36,16 @@ void OptionsMenuScreen::SetPendingData(std::shared_ptr<ParameterStore> settings)
 // Opening.
 
 void OptionsMenuScreen::Awake() {
+    if (!workingStore) workingStore = std::make_shared<ParameterStore>(Parameters::CopyStore());
     pages.clear();
     for (const int place : {0, 2, 3})
         pages.emplace_back(Require(At(pageObjects, place), *this, "pageObjects"));
     currentPage = pages.front();
     ListScreen::Awake();
     Require(tabCursor, *this, "tabCursor");
-    tabView = RequireComponent<ViewComponent>(*confirmedEntry);
+    tabView = &confirmedEntry->gameObject->GetOrAddComponent<ViewComponent>();
     tabView->SetAlphaFactor(0);
     exitPrompt.impatient = false;
-    if (!workingStore) workingStore = std::make_shared<ParameterStore>(Parameters::CopyStore());
 }
 
 void OptionsMenuScreen::Start() {
