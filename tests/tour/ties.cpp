@@ -10,7 +10,7 @@ void StepOut(Walker& walker) {
 }
 
 const Rows ties{
-    {"ties", "title", {OpenByName("ties")}},
+    {"ties", "village", {"page1/ties"}},
     {.name = "ties-board", .from = "ties", .there = {"board-tab"}, .window = "ties"},
     {.name = "ties-ring",
      .from = "ties-board",
