@@ -113,6 +113,58 @@ TEST_F(StartMenuTest, LanternsTumbleAndComeToRestAndTheChosenOneIsKept) {
     EXPECT_EQ(EffectManager::GetPlayingCueName(), "ALDERFALL");
 }
 
+TEST_F(StartMenuTest, ThePointerLetsTheShelfDownChoosesAndSendsItUpAgain) {
+    Walker walker({.hand = Hand::Pointer});
+    Ring(walker);
+    walker.Click("corner/themes");
+    walker.Step(120);
+    walker.Click("theme-5");
+    EXPECT_EQ(EffectManager::GetSelectedName(), "STARWATER");
+    walker.Click("corner/themes");
+    EXPECT_FALSE(Menu().selectorOpen);
+    walker.Click("page0/village");
+    walker.WaitForTitle();
+    EXPECT_EQ(Menu().currentPage, 1);
+}
+
+TEST_F(StartMenuTest, TwoSelectionsInOneFrameEndOnTheLaterOne) {
+    Walker walker;
+    Ring(walker);
+    for (const char* entry : {"page0/hub", "page0/options"})
+        Walker::Find(entry)->GetComponent<UiButtonItem>()->OnMenuSelect();
+    walker.Step(2);
+    for (int frame = 0; frame < 4; ++frame) {
+        walker.Step();
+        EXPECT_TRUE(IsOn("page0/options"));
+        EXPECT_FALSE(IsOn("page0/hub"));
+    }
+}
+
+TEST_F(StartMenuTest, AWindowOpenerKnowsItsWindowByName) {
+    Walker walker;
+    static_cast<UiPageOptions&>(Walker::Record("handbook")) = Walker::Record("porch");
+    Ring(walker);
+    walker.Choose("how-to-play");
+    walker.WaitForWindow("porch");
+    walker.Back();
+    walker.WaitUntilClosed("porch");
+    walker.Choose("page0/village");
+    walker.WaitForTitle();
+    EXPECT_EQ(Menu().currentPage, 1);
+}
+
+TEST_F(StartMenuTest, ItLeavesItsPlaceToTheHubBehindTheMist) {
+    Walker walker;
+    static_cast<UiPageOptions&>(Walker::Record("hub")) = Walker::Record("porch");
+    Ring(walker);
+    StartMenuScreen::ApplyTheme(Menu(), 1);
+    walker.Choose("page0/hub");
+    walker.WaitForWindow("porch");
+    EXPECT_TRUE(Walker::FindWindow("backdrop-5"));
+    EXPECT_FALSE(MenuBackdrop::IsTransitioning() || EffectManager::HasEffect());
+    walker.WaitUntilClosed("start-menu");
+}
+
 TEST_F(StartMenuTest, ResumedItBeginsWithTheMenuOnTheHub) {
     Walker walker;
     walker.WaitForTitle();
