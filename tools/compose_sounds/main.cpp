@@ -39,6 +39,7 @@ void ComposeInterface(const std::string& folder) {
         r.Play(wood, {0, 0, FrequencyOf("a5"), 0.8f});
         r.Play(harp, {0.07f, 0, FrequencyOf("d5"), 0.6f});
     });
+    make("tick", 0.12f, 0.035f, [](Recording& r) { r.Play(wood, {0, 0, FrequencyOf("f6"), 1, -0.3f}); });
     make("page", 0.45f, 0.2f, [](Recording& r) {
         r.Whisper(0, 0.3f, 900, 3800, 1);
         r.Play(wood, {0.24f, 0, FrequencyOf("f4"), 0.25f});

@@ -19,14 +19,14 @@ void SceneCompiler::Compile(std::string_view source, std::string_view fileName) 
 
 void SceneCompiler::CompileWindowTexts(std::string_view source, std::string_view fileName) {
     const auto isOfKey = [](char c) {
-        return (c >= 'a' && c <= 'z') || (c >= '0' && c <= '9') || c == '.' || c == '-';
+        return (c >= 'a' && c <= 'z') || (c >= '0' && c <= '9') || c == '.' || c == '-' || c == '_';
     };
     SceneTokens tokens(source, fileName);
     while (!tokens.IsAt(SceneTokens::Kind::End)) {
         if (TextCount() == firstStoryText)
             tokens.Fail(Format("at most {0} texts in all windows", firstStoryText));
         if (!std::ranges::all_of(tokens.Word(), isOfKey))
-            tokens.Fail("a key of small letters, digits, . and -");
+            tokens.Fail("a key of small letters, digits, ., _ and -");
         if (std::ranges::count(keys, tokens.Word())) tokens.Fail("a key that no other text has");
         keys.push_back(tokens.Take(SceneTokens::Kind::Text, "a key in quotation marks"));
         TakeText(tokens);

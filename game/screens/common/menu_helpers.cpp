@@ -1,7 +1,10 @@
 #include "game/screens/common/menu_helpers.h"
 
+#include <algorithm>
+
 #include "engine/base/random.h"
 #include "engine/motion/transform_tweens.h"
+#include "game/input/input_manager.h"
 
 namespace mirelane {
 namespace {
@@ -13,6 +16,12 @@ RectTransform& AtRest(const UiButtonItem& tab) {
 }
 
 }  // namespace
+
+bool IsDirectionPressed() {
+    constexpr std::string_view arrows[]{"Up", "Down", "Left", "Right"};
+    return std::ranges::any_of(arrows,
+                               [](std::string_view arrow) { return InputManager::IsPressed(0, arrow); });
+}
 
 void Lower(const UiButtonItem& tab) {
     RectTransform& rect = AtRest(tab);

@@ -40,6 +40,9 @@ constexpr bool IsConfirm(UiEventKind code) {
     return code == UiEventKind::Submit || code == UiEventKind::Click;
 }
 
+/// One of the four arrows has gone down in this frame.
+bool IsDirectionPressed();
+
 /// Into 0 to `count` - 1, round both ends.
 constexpr int WrapIndex(int index, int count) { return (index % count + count) % count; }
 

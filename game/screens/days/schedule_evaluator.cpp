@@ -118,9 +118,7 @@ void ScheduleEvaluator::ResolveSlots() {
     for (const ScheduleEntry& entry : dueEntries) {
         if (std::exchange(isPlaced.at(entry.groupId), true)) continue;
         auto& queue = waiting.at(entry.slot);
-        const bool isBirthday =
-            entry.mode == ScheduleMode::Anniversary || entry.mode == ScheduleMode::SecondAnniversary;
-        queue.insert(isBirthday ? queue.begin() : queue.end(), entry);
+        queue.insert(IsAnniversary(entry.mode) ? queue.begin() : queue.end(), entry);
     }
     if (auto& middle = waiting[0]; !middle.empty() && middle.front().mode == ScheduleMode::Routine)
         std::ranges::sort(middle, std::greater{}, &ScheduleEntry::groupId);

@@ -8,6 +8,9 @@
 namespace mirelane {
 
 enum class ScheduleMode { Routine, Anniversary, SecondAnniversary, SpecialDay };
+constexpr bool IsAnniversary(ScheduleMode mode) {
+    return mode == ScheduleMode::Anniversary || mode == ScheduleMode::SecondAnniversary;
+}
 
 struct ScheduleDate {
     int month = 0, day = 0;  // no month: any day

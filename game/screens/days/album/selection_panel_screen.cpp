@@ -1,0 +1,214 @@
+#include "game/screens/days/album/selection_panel_screen.h"
+
+#include <algorithm>
+#include <cmath>
+#include <limits>
+#include <string>
+#include <utility>
+
+#include "engine/interface/rectangle.h"
+#include "engine/motion/transform_tweens.h"
+#include "game/audio/audio_system.h"
+#include "game/platform/system_manager.h"
+#include "game/screens/days/album/cursor_list_screen.h"
+#include "game/screens/days/album/list_item_marker.h"
+#include "game/screens/days/schedule_name_table.h"
+#include "game/ui/menus/menu_column.h"
+
+namespace mirelane {
+namespace {
+
+const Registered<SelectionPanelScreen> registeredSelectionPanelScreen;
+
+Vector2 PlaceOnPage(const UiButtonItem& button) {
+    const Vector3 place = button.transform->LocalPosition();
+    return {place.x, place.y};
+}
+
+/// The nearest button in a direction, one in line before one that is off it; null at the page's edge.
+Ref<UiMenuItem> NeighbourOf(const UiButtonItem& from, Vector2 direction,
+                            const std::vector<Ref<UiThemedButton>>& buttons) {
+    Ref<UiMenuItem> nearest;
+    float least = std::numeric_limits<float>::max();
+    for (const auto& button : buttons) {
+        const Vector2 way = PlaceOnPage(*button) - PlaceOnPage(from);
+        const float ahead = way.x * direction.x + way.y * direction.y;
+        const float distance = ahead + 4 * std::abs(way.x * direction.y - way.y * direction.x);
+        if (ahead < 1 || distance >= least) continue;
+        least = distance;
+        nearest = button->menuItem;
+    }
+    return nearest;
+}
+
+}  // namespace
+
+void SelectionPanelScreen::Describe(Description& d) {
+    CursorListPage::Describe(d);
+    d.Field("items", &SelectionPanelScreen::items);
+    d.Field("cursor", &SelectionPanelScreen::cursor);
+    d.Field("firstPageMark", &SelectionPanelScreen::firstPageMark);
+}
+
+void SelectionPanelScreen::Awake() {
+    CursorListPage::Awake();
+    Require(cursor, *this, "cursor");
+    Require(firstPageMark, *this, "firstPageMark");
+}
+
+void SelectionPanelScreen::Start() {
+    CursorListPage::Start();
+    RebuildAvailable();
+    cursor->SetAlphaFactor(0);
+    LinkItems();
+}
+
+/// Up from the top row leads to the page's own tab.
+void SelectionPanelScreen::LinkItems() {
+    using enum InputButton;
+    constexpr std::pair<InputButton, Vector2> arrows[]{
+        {Up, {0, 1}}, {Down, {0, -1}}, {Left, {-1, 0}}, {Right, {1, 0}}};
+    const auto number = std::ranges::find(host->pages, Ref<FadePage>(this)) - host->pages.begin();
+    const auto tab = host->GetEntry(static_cast<int>(number));
+    for (const auto& button : items)
+        for (const auto& [arrow, direction] : arrows) {
+            const auto next = NeighbourOf(*button, direction, items);
+            Lead(*button->menuItem, arrow, !next && arrow == Up && tab ? tab->menuItem : next);
+        }
+}
+
+// What has been seen.
+
+void SelectionPanelScreen::RebuildAvailable() {
+    available.clear();
+    const VariableTable* variables = SystemManager::GetVariableTable();
+    if (!variables) return;
+    for (int position = 0; position < std::ssize(ScheduleNameTable); ++position) {
+        const auto& [name, index] = At(ScheduleNameTable, position);
+        if (index && variables->GetInt(*index) == 1) available.push_back({name, position});
+    }
+}
+
+bool SelectionPanelScreen::IsAvailable(int position) const {
+    return std::ranges::find(available, position, &SelectionEntry::position) != available.end();
+}
+
+void SelectionPanelScreen::RefreshMarkers() {
+    for (const auto& button : items)
+        if (const auto marker = button->GetComponent<ListItemMarker>();
+            marker && marker->gameObject->IsActive())
+            marker->SetState(!IsAvailable(marker->index));
+}
+
+// Coming and going.
+
+void SelectionPanelScreen::StartFadeIn(float seconds) {
+    CursorListPage::StartFadeIn(seconds);
+    RefreshMarkers();
+    AppearList();
+}
+
+void SelectionPanelScreen::StartFadeOut(float seconds) {
+    CursorListPage::StartFadeOut(seconds);
+    RefreshMarkers();
+}
+
+void SelectionPanelScreen::AppearList() {
+    GoTo(Stage::Appearing);
+    lastSlide = ReplayList();
+    const float markShown = host->currentIndex == 0 ? 1 : 0;
+    Fade(firstPageMark, 1 - markShown, markShown, 0.2f, Ease::Linear);
+}
+
+Tween SelectionPanelScreen::ReplayList() {
+    constexpr float fromX = -660, seconds = 0.4f, stagger = 0.01f;
+    Tween slide;
+    for (std::size_t i = 0; i < items.size(); ++i) {
+        const UiThemedButton& button = *items[i];
+        if (!button.gameObject->IsActive()) continue;
+        const float delay = static_cast<float>(i) * stagger;
+        slide = Tweens::AnchoredX(RectangleOf(button), fromX, seconds).From();
+        slide.SetDelay(delay).SetEase(Ease::OutQuart).LinkTo(gameObject);
+        button.view->SetAlphaFactor(0);
+        Fade(button.view, 0, 1, seconds, Ease::Linear).SetDelay(delay);
+    }
+    return slide;
+}
+
+Tween SelectionPanelScreen::Fade(const Ref<ViewComponent>& part, float from, float to, float seconds,
+                                 Ease ease) {
+    return Tweens::Float([from] { return from; }, [part](float alpha) { part->SetAlphaFactor(alpha); }, to,
+                         seconds)
+        .SetEase(ease)
+        .LinkTo(gameObject);
+}
+
+void SelectionPanelScreen::EndListWait() {
+    if (!IsListAnimating()) GoTo(Stage::Idle);
+}
+
+/// A button that was selected while they all slid gets the cursor now.
+void SelectionPanelScreen::OnActivate() {
+    EndListWait();
+    for (const auto& button : items)
+        if (button->menuItem->IsCurrent()) OnItemCode(*button, UiEventKind::Select);
+}
+
+void SelectionPanelScreen::Tick(float deltaTime) {
+    switch (Current<Stage>()) {
+        case Stage::Asleep: GoTo(Stage::Appearing); break;
+        case Stage::Appearing: EndListWait(); break;
+        case Stage::Ending: GoTo(Stage::Ended); break;
+        case Stage::Idle:
+        case Stage::Ended: break;
+    }
+    CursorListPage::Tick(deltaTime);
+}
+
+// The player's turn.
+
+void SelectionPanelScreen::OnPress(const UiItemEventRecord& event) {
+    if (!IsIn(Stage::Idle) || !host->IsIn(ListScreen::Stage::Interactive) || host->IsEditMode()) return;
+    if (const auto button = FindByObject(items, event.sender)) OnItemCode(*button, event.kind);
+}
+
+void SelectionPanelScreen::OnItemCode(UiThemedButton& button, UiEventKind code) {
+    constexpr int cueSource = 1;
+    if (code == UiEventKind::PointerEnter) {
+        TakeKeys(button);
+    } else if (code == UiEventKind::Select) {
+        selectedIndex = button.index;
+        Tweens::AnchoredPosition(RectangleOf(*cursor), PlaceOnPage(button), 0.2f)
+            .SetEase(Ease::OutCubic)
+            .LinkTo(gameObject);
+        host->SetEntriesLocked(false);
+        ShowCursor();
+    } else if (IsConfirm(code)) {
+        const bool wasSeen = IsAvailable(button.index);
+        if (wasSeen) host->SelectAndClose(button.index);
+        AudioSystem::PlayCue(cueSource, wasSeen ? "page" : "cancel");
+    }
+}
+
+void SelectionPanelScreen::SelectByIndex(int index) {
+    const auto button = std::ranges::find(items, index, [](const auto& item) { return item->index; });
+    if (button == items.end()) throw ArgumentError(ToText() + " has no button " + std::to_string(index));
+    (*button)->pressedThisFrame = true;  // without a sound
+    OnItemCode(**button, UiEventKind::PointerEnter);
+}
+
+void SelectionPanelScreen::ShowCursor() {
+    constexpr float seconds = 0.4f;
+    if (std::exchange(cursorShown, true)) return;
+    cursorPulse.Kill();
+    Fade(cursor, 0, 1, seconds, Ease::OutCubic);
+    cursorPulse = Fade(cursor, 1, 0.5f, 1, Ease::Linear).SetDelay(seconds).SetLoops(-1, Loop::ThereAndBack);
+}
+
+void SelectionPanelScreen::HideCursor() {
+    if (!std::exchange(cursorShown, false)) return;
+    cursorPulse.Kill();
+    Fade(cursor, cursor->alphaFactor, 0, 0.5f, Ease::OutCubic);
+}
+
+}  // namespace mirelane

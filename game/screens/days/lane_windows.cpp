@@ -1,0 +1,32 @@
+#include "game/screens/days/lane_windows.h"
+
+#include <string>
+#include <utility>
+
+#include "game/core/scene/ui_screen_d.h"
+#include "game/core/system_api.h"
+#include "game/message/history/entry_store.h"
+#include "game/platform/save_manager.h"
+#include "game/platform/system_data.h"
+
+namespace mirelane::LaneWindows {
+
+Ref<UiPage> Open(std::string_view window, WindowRegistry::Callback built) {
+    constexpr int sortOrder = 11;
+    return WindowRegistry::Open(window, sortOrder, std::move(built));
+}
+
+void PlayScene(std::string_view scene, std::string_view windowAfter, WindowRegistry::Callback built) {
+    const auto onClosed = [window = std::string(windowAfter), built = std::move(built)](GameObject& story) {
+        const auto hook = UiScreenD::HookOf(story);
+        if (!hook->GetStayClosed()) Open(window, built);
+        hook->SetStayClosed(false);
+        SystemDataSaver::SaveIfChanged();  // what the scene has booked
+    };
+    EntryStore::Initialise();  // nobody goes back from one story into another
+    SystemApi::OpenWindowAsync(std::string(scene), "", onClosed);
+    SystemApi::ResetState();
+    SaveApi::ResetPending();
+}
+
+}  // namespace mirelane::LaneWindows

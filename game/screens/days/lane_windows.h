@@ -1,0 +1,17 @@
+#pragma once
+
+#include <string_view>
+
+#include "game/ui/window_registry.h"
+
+// The ways between the hub, the album and their scenes. The mist is closed on all of them.
+namespace mirelane::LaneWindows {
+
+inline constexpr std::string_view hub = "hub", album = "album", startMenu = "start-menu";
+inline constexpr float mistSeconds = 0.8f;
+
+Ref<UiPage> Open(std::string_view window, WindowRegistry::Callback built = {});
+/// Begins a scene afresh. When it is over that window opens, unless the player has left for somewhere else.
+void PlayScene(std::string_view scene, std::string_view windowAfter, WindowRegistry::Callback built = {});
+
+}  // namespace mirelane::LaneWindows

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <vector>
+
+#include "game/animation/view_component.h"
+#include "game/screens/days/schedule_table.h"
+
+namespace mirelane {
+
+/// The pin that shows on the hub's picture where somebody is. Times are in seconds.
+class SchedulePopup final : public Component {
+public:
+    /// Who it is.
+    Ref<Image> figure;
+    /// Its badge, and by the modes the pictures that it has on a birthday.
+    Ref<Image> icon;
+    std::vector<Ref<Sprite>> icons;
+
+    /// The place of its card in the row.
+    int value = -1;
+    /// It has pulsed, and won't again until this is cleared.
+    bool pulseLock = false;
+
+    /// Puts it in its place, still unseen.
+    void Show(int recordIndex, ScheduleMode mode, Vector2 position);
+    void Open(float duration, float delay);
+    void Close(float duration, float delay);
+    void Pulse();
+
+    void Awake() override;
+    static void Describe(auto& v) {
+        v.Field("figure", &SchedulePopup::figure);
+        v.Field("icon", &SchedulePopup::icon);
+        v.Field("icons", &SchedulePopup::icons);
+    }
+
+private:
+    void Bounce(float duration, float delay);
+
+    Ref<ViewComponent> view;
+};
+
+}  // namespace mirelane
