@@ -80,6 +80,20 @@ TEST_F(WayInTest, ThePorchOutlivesWindowsThatAreMissingOrLeftEmptyHanded) {
     EXPECT_FALSE(EffectManager::HasEffect());
 }
 
+TEST_F(WayInTest, AfterItsOptionsThePorchCanBeLeft) {
+    Walker walker;
+    walker.WaitForTitle();
+    walker.Press(InputButton::South);
+    walker.Choose("page0/porch");
+    walker.WaitForWindow("porch");
+    walker.Choose("how-to-read");
+    walker.WaitForWindow("reading");
+    walker.Back();
+    walker.WaitUntilClosed("reading");
+    walker.Back();
+    walker.WaitUntilClosed("porch");
+}
+
 TEST_F(WayInTest, TenVisitsToThePorchLeaveNothingBehind) {
     Walker walker;
     walker.WaitForTitle();
