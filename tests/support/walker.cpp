@@ -159,7 +159,8 @@ void Walker::Settle() {
     for (int frames = 0, atRest = 0; atRest < moment && frames < longEnough; ++frames) {
         Step();
         const bool rests = UiPageManager::IsMenuInputEnabled() && !UiPageManager::IsBusy() &&
-                           !UiPageManager::IsScreenCovered() && !UiPageManager::HasPendingPages();
+                           !UiPageManager::IsScreenCovered() && !UiPageManager::HasPendingPages() &&
+                           !WindowRegistry::FindOpenWindow("UiScreenG");  // something is being saved
         atRest = rests ? atRest + 1 : 0;
     }
 }
