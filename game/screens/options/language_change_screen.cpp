@@ -10,22 +10,15 @@
 #include "game/platform/save_manager.h"
 #include "game/platform/save_thumbnail_service.h"
 #include "game/platform/system_manager.h"
+#include "game/screens/common/menu_windows.h"
 #include "game/screens/options/notice_screen.h"
+#include "game/screens/start_menu/start_menu_screen.h"
 
 namespace mirelane {
 namespace {
 
 const Registered<LanguageChangeScreen> registeredLanguageChangeScreen;
 const Registered<UiScreenH> registeredUiScreenH;
-
-constexpr int reopenedSortOrder = 11;
-
-/// The story that was opened anew has ended, and whoever opened it first doesn't know of it any more.
-void LeaveStory(GameObject& window) {
-    const auto hook = UiScreenD::HookOf(window);
-    if (!hook->GetStayClosed()) WindowRegistry::Open("start-menu", reopenedSortOrder);
-    hook->SetStayClosed(false);
-}
 
 }  // namespace
 
@@ -102,12 +95,16 @@ auto LanguageChangeScreen::Reopen(Open open) -> decltype(Group::controller) {
 }
 
 void LanguageChangeScreen::ReopenMenuStep() {
-    // MENU
+    const auto menu = Reopen<UiScreenE>([] { return WindowRegistry::Open(startMenuWindow, menuSortOrder); });
+    if (!menu) return;
+    menu->ResumeIntoEntryFour(data);
+    SystemManager::SetWindowTitle(SystemManager::GetWindowTitle());
+    GoTo(LanguageChangeStep::FirstAnnouncement);
 }
 
 void LanguageChangeScreen::RestoreGameStep() {
     const auto story = Reopen<UiScreenD>([] {
-        const auto page = SystemApi::OpenWindowAsync("", "", LeaveStory);
+        const auto page = SystemApi::OpenWindowAsync("", "", &StartMenuScreen::OpenHookWindow);
         if (!page) return page;
         SoundApi::SetReplayOnRestore(false);
         SaveApi::LoadFromMemoryA();  // where the menu of the story has left it
@@ -121,7 +118,7 @@ void LanguageChangeScreen::RestoreGameStep() {
 
 void LanguageChangeScreen::ReopenNoticeStep() {
     const auto notice =
-        Reopen<NoticeItemGroup>([] { return WindowRegistry::Open("first-language", reopenedSortOrder); });
+        Reopen<NoticeItemGroup>([] { return WindowRegistry::Open("first-language", menuSortOrder); });
     if (!notice) return;
     notice->SetStore(data);
     SystemManager::SetWindowTitle(SystemManager::GetWindowTitle());

@@ -6,6 +6,7 @@
 #include "game/message/notice/message_window_service.h"
 #include "game/platform/system_manager.h"
 #include "game/screens/backdrops/effect_manager.h"
+#include "game/screens/common/menu_windows.h"
 #include "game/screens/common/ui_window_id.h"
 #include "game/screens/options/language_change_screen.h"
 #include "game/screens/options/option_values.h"
@@ -19,7 +20,6 @@ const Registered<NoticeScreen> registeredNoticeScreen;
 const Registered<NoticeItemGroup> registeredNoticeItemGroup;
 const Registered<NoticeListSlider> registeredNoticeListSlider;
 
-constexpr int followOnSortOrder = 11;
 constexpr float noteSeconds = 0.5f;
 
 }  // namespace
@@ -70,7 +70,7 @@ void NoticeScreen::Tick(float) {
             break;
         case NoticeStep::FollowOn:
             MessageWindowService::ShowTimed(1);
-            WindowRegistry::Open(followOnWindow, followOnSortOrder);
+            WindowRegistry::Open(followOnWindow, menuSortOrder);
             [[fallthrough]];
         case NoticeStep::Finish: End(); break;
         case NoticeStep::Chosen:

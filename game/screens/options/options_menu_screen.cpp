@@ -140,7 +140,7 @@ void OptionsMenuScreen::RequestLanguageChange(int place) {
     pendingLanguage = language;
     itemGroup->releasesAssets = false;
     openedWindow = WindowRegistry::OpenWindow(languageWindow, LanguageChangeScreen::sortOrder);
-    WindowRegistry::OpenWindow(coverWindow, coverSortOrder);
+    coverPage = WindowRegistry::OpenWindow(coverWindow, coverSortOrder);
     openOnSecondTab = true;
     Close(false);
     if (!AssetBundleManager::IsReady()) return;
@@ -152,7 +152,16 @@ bool OptionsMenuScreen::HandOverStep() {
                                           pendingLanguage, workingStore);
 }
 
+void OptionsMenuScreen::GiveUpLanguageChange() {
+    Log::Error("the window that changes the language can't be opened", this);
+    WindowRegistry::ClosePageWindow(openedWindow);
+    WindowRegistry::ClosePageWindow(coverPage);
+    openOnSecondTab = false;
+    Close(true);
+}
+
 void OptionsMenuScreen::Finish() {
+    if (openOnSecondTab && (!openedWindow || openedWindow->IsEmpty())) return GiveUpLanguageChange();
     if (!HandOverStep()) return;
     // The sound page plays the theme of the menus; the story gets its own music back.
     if (openMode == gameMenuMode && !startCueName.empty() &&

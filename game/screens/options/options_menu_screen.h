@@ -82,11 +82,14 @@ private:
     void DisposeDialog() { resetDialog.reset(); }
     /// False while the window that is to take over has nothing to take it with.
     bool HandOverStep();
+    /// Without its screen the menu closes as it always does.
+    void GiveUpLanguageChange();
     int Mode() const { return std::max(openMode, defaultMode); }
 
     Ref<ViewComponent> tabView;
     NoticeRequest::Pointer resetDialog;
     Ref<UiPage> openedWindow;  // that of the language, or the one that saves
+    Ref<UiPage> coverPage;
     std::int32_t pendingLanguage = 0;
     std::string startCueName;
 };

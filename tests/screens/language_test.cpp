@@ -1,0 +1,177 @@
+#include <malloc.h>
+
+#include <string>
+#include <utility>
+
+#include "game/core/system_api.h"
+#include "game/foundation/parameters.h"
+#include "game/message/window/message_panel.h"
+#include "game/screens/backdrops/effect_manager.h"
+#include "game/screens/options/notice_screen.h"
+#include "tests/screens/options_player.h"
+#include "tests/support/folder_test.h"
+
+namespace mirelane {
+namespace {
+
+/// Changes the language in the options that are open, and checks that nothing else has changed.
+class Linguist : public OptionsPlayer {
+public:
+    using OptionsPlayer::OptionsPlayer;
+
+    void ChangeTo(const std::string& button) {
+        const auto before = Menu();
+        Set("language", button);
+        StepUntil([&] { return !before; });
+        WaitForMenu();
+        StepUntil([] { return !FindWindow("wait") && !FindWindow("language") && !FindWindow("saving"); });
+        Settle();
+        EXPECT_TRUE(ControlOf<UiMenuItem>("language").IsCurrent());
+        EXPECT_FALSE(Find("tab cursor"));
+        EXPECT_FALSE(UiPageManager::IsScreenCovered());
+    }
+    /// Through all four, and back to English.
+    void GoRound(const std::function<void()>& check = [] {}) {
+        for (const auto& [button, heading] :
+             {std::pair("ja", "設定"), {"sc", "设置"}, {"tc", "設定"}, {"en", "Options"}}) {
+            ChangeTo(button);
+            EXPECT_EQ(TextOf("heading"), heading);
+            check();
+        }
+    }
+    /// Rounds after the first leave nothing behind.
+    void ExpectNoGrowth() {
+        const auto countObjects = [] {
+            int objects = 0;
+            for (Transform* root : Scene::Roots())
+                root->gameObject->Walk(true, [&](GameObject&) { return ++objects < 0; });
+            return objects;
+        };
+        const auto bytesInUse = [] { return mallinfo2().uordblks + mallinfo2().hblkhd; };
+        const int objects = countObjects();
+        const std::size_t bytes = bytesInUse();
+        GoRound();
+        EXPECT_EQ(countObjects(), objects);
+        EXPECT_LT(bytesInUse(), bytes + 200'000);
+    }
+};
+
+using LanguageTest = FolderTest;
+
+TEST_F(LanguageTest, AFirstStartAsksForItAndASecondDoesNot) {
+    {
+        Walker walker({.hand = Hand::Pointer});
+        walker.BeginWith("boot");
+        walker.WaitForWindow("first-language");
+        const auto moth = Walker::Find("moth")->GetComponent<Image>();
+        walker.Step(9 * 60);
+        EXPECT_TRUE(moth);
+        walker.Step(2 * 60);
+        EXPECT_FALSE(moth);
+
+        walker.Choose("tc");
+        walker.Tap(Key::Enter);
+        walker.WaitForWindow("logo");
+        walker.WaitForTitle();
+        EXPECT_EQ(application.window.title, "米爾雷恩");
+        EXPECT_FALSE(Walker::FindWindow("language"));
+    }
+    Walker walker;
+    walker.BeginWith("boot");
+    walker.WaitForTitle();
+    EXPECT_EQ(SystemManager::GetLanguageIndex(), static_cast<int>(GameLanguage::ChineseTraditional));
+    EXPECT_EQ(EffectManager::GetSelectedName(), "MARSHLIGHT");
+}
+
+TEST_F(LanguageTest, WithoutTheScreenThatChangesItThePlayerGetsBack) {
+    Linguist player;
+    player.BeginWith("first-language");
+    player.WaitForWindow("first-language")->GetComponent<NoticeScreen>()->windowRecords[0].prefabName =
+        "gone";
+    player.Choose("ja");
+    player.Settle();
+    EXPECT_TRUE(Scene::Find<NoticeScreen>()->IsIn(NoticeStep::Show));
+    EXPECT_FALSE(UiPageManager::IsScreenCovered());
+    EXPECT_EQ(SystemManager::GetVariableTable()->GetInt(62), 0);
+    EXPECT_FALSE(std::exchange(errors, {}).empty());
+
+    Scene::Find<NoticeScreen>()->GoToFinal();
+    player.OpenOptions();
+    player.Menu()->languageWindows[0].prefabName = "gone";
+    player.Choose("tab1");
+    player.Set("language", "ja");
+    player.WaitUntilClosed("options");
+    player.WaitForTitle();
+    player.Settle();
+    EXPECT_FALSE(Walker::FindWindow("wait"));
+    EXPECT_FALSE(UiPageManager::IsScreenCovered());
+    EXPECT_FALSE(std::exchange(errors, {}).empty());
+}
+
+TEST_F(LanguageTest, ItChangesFromTheStartMenuAndTheOtherSettingsComeAlong) {
+    {
+        Linguist player;
+        player.OpenOptions();
+        player.Nudge("music", -1);
+        player.Choose("tab1");
+        const auto menu = player.Menu();
+        player.Set("language", "en");
+        player.Step(60);
+        EXPECT_TRUE(menu && menu->IsInteractive()) << "it is English already";
+
+        player.GoRound([&] { EXPECT_FLOAT_EQ(player.Working().GetFloat("volume.music"), 0.7f); });
+        player.ExpectNoGrowth();
+        player.ChangeTo("ja");
+        player.GoTo("tab1");
+        EXPECT_TRUE(Walker::Find("tab cursor"));
+        player.Leave();
+        player.WaitForTitle();
+        EXPECT_EQ(application.window.title, "ミレレイン");
+    }
+    Walker walker;
+    walker.WaitForTitle();
+    EXPECT_EQ(SystemManager::GetLanguageCode(), "ja");
+    EXPECT_FLOAT_EQ(Parameters::GetFloat("volume.music"), 0.7f);
+}
+
+TEST_F(LanguageTest, TheStoryGoesOnAtTheSameLine) {
+    Linguist player({.hand = Hand::Pointer});
+    player.OpenStory();
+    for (int i = 0; i < 4; ++i) player.GoOn();
+    const std::string line = player.CurrentText(), music = EffectManager::GetPlayingCueName();
+    const int lines = EntryStore::GetRecordCount();
+    const auto openOptions = [&] {
+        player.Hold(Key::M);
+        player.Choose("entries/options");
+        player.WaitForMenu();
+    };
+    const auto backToStory = [&] {
+        player.Leave();
+        player.Choose("entries/go on");
+        player.WaitUntilClosed("side-menu");
+        player.WaitForLine();
+        player.Step(60);
+        EXPECT_EQ(EntryStore::GetRecordCount(), lines);
+        EXPECT_EQ(EffectManager::GetPlayingCueName(), music);
+        return Scene::Find<MessagePanel>()->shownText;
+    };
+    openOptions();
+    player.Nudge("theme", 2);
+    player.Choose("tab1");
+    player.ChangeTo("ja");
+    const std::string translated = backToStory();
+    EXPECT_NE(translated, line);
+    EXPECT_EQ(translated, player.CurrentText());
+
+    openOptions();
+    player.Choose("tab1");
+    player.ChangeTo("en");
+    player.GoRound();
+    player.ExpectNoGrowth();
+    EXPECT_EQ(backToStory(), line);
+    player.GoOn();
+    EXPECT_EQ(EntryStore::GetRecordCount(), lines + 1);
+}
+
+}  // namespace
+}  // namespace mirelane

@@ -1,0 +1,267 @@
+#include <string>
+
+#include "engine/base/random.h"
+#include "game/audio/audio_system.h"
+#include "game/audio/sound_api.h"
+#include "game/core/system_api.h"
+#include "game/foundation/parameters.h"
+#include "game/screens/backdrops/effect_manager.h"
+#include "game/screens/options/display_settings_page.h"
+#include "game/screens/options/text_language_page.h"
+#include "game/screens/options/toggle_entry_page.h"
+#include "tests/screens/options_player.h"
+#include "tests/support/folder_test.h"
+
+namespace mirelane {
+namespace {
+
+using OptionsTest = FolderTest;
+
+struct OptionsByHandTest : FolderTest, testing::WithParamInterface<Hand> {};
+INSTANTIATE_TEST_SUITE_P(Hands, OptionsByHandTest, testing::Values(Hand::Pointer, Hand::Keys, Hand::Pad));
+
+/// Of a row's two buttons, the one that looks set.
+std::string LitButtonOf(const std::string& row) {
+    std::string lit;
+    for (const std::string button : {"off", "on"})
+        if (Walker::Find(row + "/" + button)->GetComponent<Image>()->sprite->name.ends_with("set"))
+            lit += button;
+    return lit;
+}
+
+TEST_P(OptionsByHandTest, SoundChangesAtOnceAndOutlivesARestart) {
+    {
+        OptionsPlayer player({.hand = GetParam()});
+        player.OpenOptions();
+        player.Nudge("music", -3);
+        player.Nudge("voices", -1);
+        player.Nudge("effects", 3);
+        player.Nudge("interface", -2);
+        player.Set("duck", "off");
+        player.Nudge("theme", 2);
+        player.Step(90);
+        EXPECT_EQ(LitButtonOf("duck"), "off");
+        EXPECT_EQ(LitButtonOf("cut"), "on");
+        EXPECT_EQ(EffectManager::GetPlayingCueName(), "FERRYRAIN");
+        EXPECT_EQ(player.TextOf("theme/value"), "Ferry Rain");
+        for (int channel = 0; channel < 4; ++channel) {
+            if (!AudioSystem::IsChannelActive(channel)) continue;
+            EXPECT_FLOAT_EQ(AudioSystem::GetChannelGain(channel), 0.5f);
+        }
+        EXPECT_FLOAT_EQ(AudioSystem::Instance()->groupVolume, 0.6f);
+        EXPECT_FLOAT_EQ(Parameters::GetFloat("volume.music"), 0.8f) << "not before the menu closes";
+        player.Leave();
+    }
+    OptionsPlayer player;
+    player.OpenOptions();
+    EXPECT_EQ(player.ControlOf<OptionSliderItem>("music").GetValue(), 5);
+    EXPECT_FLOAT_EQ(Parameters::GetFloat("volume.voices"), 0.9f);
+    EXPECT_FLOAT_EQ(Parameters::GetFloat("volume.effects"), 1);
+    EXPECT_EQ(LitButtonOf("duck"), "off");
+    EXPECT_EQ(EffectManager::GetSelectedName(), "FERRYRAIN");
+
+    player.Choose("reset");
+    player.Back();
+    player.WaitForMenu();
+    EXPECT_FLOAT_EQ(player.Working().GetFloat("volume.music"), 0.5f) << "the answer was no";
+    player.ResetPage();
+    EXPECT_EQ(player.ControlOf<OptionSliderItem>("music").GetValue(), 8);
+    EXPECT_EQ(LitButtonOf("duck"), "on");
+    EXPECT_EQ(EffectManager::GetSelectedName(), "MARSHLIGHT");
+}
+
+TEST_P(OptionsByHandTest, TheWindowChangesAtOnceAndOutlivesARestart) {
+    {
+        OptionsPlayer player({.hand = GetParam()});
+        player.OpenOptions();
+        player.Choose("tab2");
+        player.Nudge("size", 1);  // round the end, to the largest
+        player.Hold(Key::Enter);
+        EXPECT_NE(application.window.mode, WindowMode::Windowed) << "those keys were for the other row";
+        player.Set("mode", "on");
+        EXPECT_EQ(application.window.mode, WindowMode::Windowed);
+        EXPECT_EQ(application.window.width, 1920);
+        player.Leave();
+    }
+    OptionsPlayer player;
+    player.OpenOptions();
+    EXPECT_EQ(application.window.mode, WindowMode::Windowed);
+    EXPECT_EQ(application.window.width, 1920);
+    player.Choose("tab2");
+    player.Hold(Key::F11);
+    EXPECT_EQ(LitButtonOf("mode"), "off");
+    player.ResetPage();
+    EXPECT_EQ(application.window.mode, WindowMode::Windowed);
+    EXPECT_EQ(application.window.width, 1600);
+}
+
+TEST_P(OptionsByHandTest, VoicesAndFlowAreSetInReading) {
+    OptionsPlayer player({.hand = GetParam()});
+    player.Open("reading");
+    player.Choose("voices-page/teo");
+    player.Choose("voices-page/pim");
+    player.Hold(Key::Enter);  // on again by the keys, and off by the pointer
+    player.Click("voices-page/pim");
+    player.Choose("tab1");
+    player.Nudge("auto", 2);
+    player.Set("skip", "off");
+    player.Nudge("opacity", -4);
+    player.Leave();
+    for (const auto& [key, value] : {std::pair("voice.mira", 1),
+                                     {"voice.teo", 0},
+                                     {"voice.pim", 0},
+                                     {"skip.stops-at-new", 0},
+                                     {"auto.stops-at-choices", 1}})
+        EXPECT_EQ(Parameters::GetInt(key), value) << key;
+    EXPECT_FLOAT_EQ(Parameters::GetFloat("auto.speed"), 0.7f);
+    EXPECT_FLOAT_EQ(Parameters::GetFloat("window.opacity"), 0.5f);
+
+    player.Open("reading");
+    player.ResetPage();
+    EXPECT_EQ(player.Working().GetInt("voice.teo"), 1);
+    EXPECT_EQ(player.Working().GetInt("skip.stops-at-new"), 0);
+    player.Choose("tab1");
+    player.ResetPage();
+    EXPECT_EQ(player.Working().GetInt("skip.stops-at-new"), 1);
+}
+
+TEST_F(OptionsTest, ASpeakerWhoIsSwitchedOffIsSilentInTheEvening) {
+    const auto isAnybodyHeard = [](const char* silenced) {
+        Walker walker;
+        walker.WaitForTitle();
+        Parameters::SetInt(silenced, 0);
+        walker.OpenStory();
+        while (EntryStore::GetEntryAt(EntryStore::GetRecordCount() - 1).name != "Mira") walker.GoOn();
+        return SoundApi::IsVoicePlaying(-1);
+    };
+    EXPECT_TRUE(isAnybodyHeard("voice.teo"));
+    EXPECT_FALSE(isAnybodyHeard("voice.mira"));
+}
+
+TEST_F(OptionsTest, TheGridKeepsItsColumnAndShowsWhoWasMet) {
+    OptionsPlayer player;
+    player.WaitForTitle();
+    SystemManager::GetVariableTable()->SetInt(5, 1);
+    player.Open("reading");
+    player.Settle();
+    const auto spriteOf = [](const char* who) {
+        return Walker::Find(who)->GetComponent<Image>()->sprite->name;
+    };
+    EXPECT_EQ(spriteOf("mira"), "voice-unmet-on");
+    player.Choose("teo");
+    player.Step(30);
+    EXPECT_EQ(spriteOf("teo"), "voice-met-off");
+
+    player.Press(InputButton::Up);
+    EXPECT_FALSE(Walker::Find("frame"));
+    player.Press(InputButton::Down);
+    EXPECT_TRUE(player.ControlOf<UiMenuItem>("teo").IsCurrent());
+    for (const InputButton way : {InputButton::Down, InputButton::Down, InputButton::Up}) player.Press(way);
+    EXPECT_TRUE(player.ControlOf<UiMenuItem>("ilse").IsCurrent());
+}
+
+TEST_F(OptionsTest, APointerPressesDragsAndHoldsASlider) {
+    OptionsPlayer player({.hand = Hand::Pointer, .takesPictures = true});
+    player.OpenOptions();
+    const auto& slider = player.ControlOf<OptionSliderItem>("music");
+    player.Click("music/track");
+    EXPECT_EQ(slider.GetValue(), 5);
+    player.Drag("music/thumb", {-170, 0});
+    EXPECT_EQ(slider.GetValue(), 2);
+    EXPECT_FLOAT_EQ(player.Working().GetFloat("volume.music"), 0.2f);
+
+    player.Hover("music/more");
+    player.Hold(MouseButton::Left, 10);
+    EXPECT_EQ(slider.GetValue(), 3) << "too short to repeat";
+    player.Hold(MouseButton::Left, 120);
+    EXPECT_EQ(slider.GetValue(), 10);
+
+    // Only the first step of a hold goes round the end.
+    player.Hover("theme/less");
+    player.Hold(MouseButton::Left, 2);
+    EXPECT_EQ(EffectManager::IndexOfName(), 6);
+    player.Hold(MouseButton::Left, 120);
+    EXPECT_EQ(EffectManager::IndexOfName(), 0);
+
+    player.Drag("cut/off", {-500, 0});  // let go beside it
+    player.Step(5);
+    EXPECT_EQ(LitButtonOf("cut"), "on");
+    player.Hover("duck/off");
+    player.TakePicture("options-cursor");
+}
+
+TEST_F(OptionsTest, OnlySizesThatTheDisplayHasAreOffered) {
+    using enum ResolutionPreset;
+    const struct {
+        std::vector<DisplaySize> modes;
+        bool borderless;
+        std::vector<ResolutionPreset> offered;
+    } displays[] = {
+        {{{1280, 720, 60}, {1280, 720, 75}, {1920, 1080}}, false, {Large, Small}},
+        {{{1024, 768}}, true, {Medium, Small}},
+        {{{1024, 768}}, false, {}},
+    };
+    OptionsPlayer player;
+    for (const auto& display : displays) {
+        application.display = {1600, 900};
+        application.displaySizes = display.modes;
+        const ScopedValue style(ProcessFlags::borderless, display.borderless);
+        player.OpenOptions();
+        player.Choose("tab2");
+        player.Nudge("size", -1);
+        EXPECT_EQ(Scene::Find<DisplaySettingsPage>()->available, display.offered);
+        player.Leave();
+    }
+}
+
+TEST_F(OptionsTest, TheSampleFollowsTheSettings) {
+    OptionsPlayer player({.locale = "ja"});
+    player.OpenOptions();
+    player.Choose("tab1");
+    player.WaitForMenu();
+    const auto preview = Scene::Find<MessagePreviewItem>();
+    const auto framesOfARound = [&] {
+        const auto shows = [&](int sample) {
+            return preview->panel->shownText == SystemApi::GetTextByKey(At(preview->sampleTextIds, sample));
+        };
+        int frames = 0;
+        player.StepUntil([&] { return shows(1); });
+        player.StepUntil([&] { return shows(2); });
+        player.StepUntil([&] { return ++frames, shows(0); });
+        return frames;
+    };
+    const int usual = framesOfARound();
+    player.Nudge("speed", -3);
+    EXPECT_GT(framesOfARound(), usual + 60);
+
+    player.Set("readings", "off");
+    player.Set("sample", "on");
+    player.Nudge("opacity", -5);
+    EXPECT_FALSE(preview->panel->label->rubyShown);
+    EXPECT_EQ(preview->panel->label->effect->faceColour, SystemApi::GetTintColourB());
+    EXPECT_FLOAT_EQ(preview->listItem->colour.a, 0.4f);
+
+    player.ResetPage();
+    EXPECT_FLOAT_EQ(preview->listItem->colour.a, 0.92f);
+    EXPECT_EQ(player.Working().GetInt("text.readings"), 0) << "the selectors are not reset";
+}
+
+TEST_F(OptionsTest, HastyPressesNeverLockIt) {
+    OptionsPlayer player;
+    player.OpenOptions();
+    constexpr Key keys[] = {Key::E,     Key::DownArrow,  Key::Q, Key::UpArrow,
+                            Key::Enter, Key::RightArrow, Key::E};
+    for (int i = 0; i < 300; ++i) {
+        const Key key = keys[RandomRange(0, 7)];
+        const auto row = Walker::Find("language");
+        if (key != Key::Enter || !row) player.Tap(key);
+    }
+    player.Settle();
+    if (Walker::FindWindow("notice")) player.Back();
+    player.WaitForMenu();
+    player.Leave();
+    player.WaitForTitle();
+}
+
+}  // namespace
+}  // namespace mirelane
