@@ -63,7 +63,7 @@ TEST_F(LanguageTest, AFirstStartAsksForItAndASecondDoesNot) {
         Walker walker({.hand = Hand::Pointer});
         walker.BeginWith("boot");
         walker.WaitForWindow("first-language");
-        const auto moth = Walker::Find("moth")->GetComponent<Image>();
+        const auto moth = Walker::Find("moth");
         walker.Step(9 * 60);
         EXPECT_TRUE(moth);
         walker.Step(2 * 60);
@@ -93,7 +93,7 @@ TEST_F(LanguageTest, WithoutTheScreenThatChangesItThePlayerGetsBack) {
     EXPECT_TRUE(Scene::Find<NoticeScreen>()->IsIn(NoticeStep::Show));
     EXPECT_FALSE(UiPageManager::IsScreenCovered());
     EXPECT_EQ(SystemManager::GetVariableTable()->GetInt(62), 0);
-    EXPECT_FALSE(std::exchange(errors, {}).empty());
+    EXPECT_FALSE(TakeErrors().empty());
 
     Scene::Find<NoticeScreen>()->GoToFinal();
     player.OpenOptions();
@@ -105,7 +105,7 @@ TEST_F(LanguageTest, WithoutTheScreenThatChangesItThePlayerGetsBack) {
     player.Settle();
     EXPECT_FALSE(Walker::FindWindow("wait"));
     EXPECT_FALSE(UiPageManager::IsScreenCovered());
-    EXPECT_FALSE(std::exchange(errors, {}).empty());
+    EXPECT_FALSE(TakeErrors().empty());
 }
 
 TEST_F(LanguageTest, ItChangesFromTheStartMenuAndTheOtherSettingsComeAlong) {

@@ -6,6 +6,7 @@
 
 #include "game/platform/platform_save_data.h"
 #include "game/platform/system_data.h"
+#include "game/screens/backdrops/effect_manager.h"
 #include "game/screens/options/options_menu_screen.h"
 #include "tests/support/walker.h"
 
@@ -26,6 +27,7 @@ public:
     /// From the start menu.
     void OpenOptions() {
         WaitForTitle();
+        if (EffectManager::GetSelectedName().empty()) EffectManager::SelectFirst();  // as a first start does
         if (StartMenuScreen::FindOpen()->WaitsForStart()) Hold(Key::Enter);
         WaitForTitle();
         Choose("page0/options");

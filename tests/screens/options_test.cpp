@@ -5,6 +5,7 @@
 #include "game/audio/sound_api.h"
 #include "game/core/system_api.h"
 #include "game/foundation/parameters.h"
+#include "game/foundation/utilities/scoped_value.h"
 #include "game/screens/backdrops/effect_manager.h"
 #include "game/screens/options/display_settings_page.h"
 #include "game/screens/options/text_language_page.h"

@@ -18,4 +18,11 @@ void TimedTargetRemoval::Play() {
         .OnComplete(Bind(this, &TimedTargetRemoval::RemoveTarget));
 }
 
+void TimedTargetRemoval::RemoveTarget() {
+    if (target.As<Transform>())
+        Destroy(target->gameObject);
+    else
+        Destroy(target);
+}
+
 }  // namespace mirelane

@@ -11,7 +11,8 @@ public:
     float duration = 10;  // seconds
 
     void Play();
-    void RemoveTarget() { Destroy(target); }
+    /// A transform takes its object along.
+    void RemoveTarget();
 
     void Start() override { Play(); }
     static void Describe(Description& d);

@@ -15,6 +15,12 @@ void OptionButtonsItem::Set(int place, bool notify) {
 }
 
 void OptionButtonsItem::Refresh(bool notify) {
+    LightCurrent();
+    if (notify) Notify();
+    cursor = current;
+}
+
+void OptionButtonsItem::LightCurrent() {
     const Ref<UiThemedButton> set = At(buttons, current);
     set->Select(true, true);
     for (const auto& button : buttons) {
@@ -23,8 +29,6 @@ void OptionButtonsItem::Refresh(bool notify) {
         button->pendingEvent = UiEventKind::None;  // the submit that it took would light it up again
     }
     group->currentItem = set->menuItem;
-    if (notify) Notify();
-    cursor = current;
 }
 
 void OptionButtonsItem::PressButton(UiThemedButton& button, UiEventKind code) {
@@ -32,8 +36,8 @@ void OptionButtonsItem::PressButton(UiThemedButton& button, UiEventKind code) {
     if (code == PointerExit || code == Deselect) return;  // the cursor doesn't follow whoever leaves
     if (IsConfirm(code))
         Set(cursor, true);
-    else if (code == PointerUp && !button.hovered)
-        Refresh(false);  // it lit up when it was pressed, and no click follows
+    else if (code == PointerUp)
+        LightCurrent();  // it lit up when it was pressed, and there may be no click to follow
     else if (code != Select && !IsByConfirmButton(button))
         cursor = button.index;
     ShowCursor();

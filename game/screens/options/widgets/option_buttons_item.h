@@ -45,6 +45,7 @@ protected:
     int current = 0, cursor = 0;
 
 private:
+    void LightCurrent();
     void ShowCursor() const;
 
     Ref<UiMenuItemGroup> group;
