@@ -8,6 +8,7 @@
 #include "game/screens/backdrops/menu_backdrop.h"
 #include "game/screens/common/widgets/sprite_shape_raycast_filter.h"
 #include "game/screens/days/extra_builtins.h"
+#include "game/ui/window_registry.h"
 #include "tests/days/lane_walker.h"
 #include "tests/support/folder_test.h"
 
@@ -142,6 +143,17 @@ TEST_F(HubTest, WithoutAChoiceTheStartMenuGoesOnAtItsDoor) {
     EXPECT_EQ(MenuBackdrop::State(), BackdropState::None);
     walker.Press(InputButton::South);
     walker.Hub();
+}
+
+TEST_F(HubTest, ItStaysWhenTheAlbumIsMissing) {
+    LaneWalker walker;
+    const auto hub = walker.OpenHub();
+    std::ranges::find(WindowRegistry::Instance()->records, "album", &WindowRecord::name)->assetName = "lost";
+    walker.Hold(Key::A);
+    EXPECT_EQ(walker.Hub(), hub);
+    EXPECT_THAT(TakeErrors(), testing::Contains(testing::HasSubstr("lost")));
+    walker.Back();
+    walker.WaitForTitle();
 }
 
 TEST_F(HubTest, ToTheAlbumAndBackLeavesNothingBehind) {

@@ -1,6 +1,7 @@
 #include "game/screens/days/schedule_screen.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/motion/transform_tweens.h"
 #include "game/animation/transform_ext.h"
@@ -282,16 +283,13 @@ void ScheduleScreen::StepBackdropShow() {
 
 void ScheduleScreen::StepLaunch() {
     UiPageManager::SetMenuInputEnabled(true);
-    if (alternativeExit) {
-        LaneWindows::Open(LaneWindows::album);
-    } else if (selectedIndex >= 0) {
+    if (!alternativeExit && selectedIndex >= 0) {
         LaneWindows::PlayScene(At(shownViews, selectedIndex)->record.name, LaneWindows::hub);
-    } else {
-        pendingPage = LaneWindows::Open(LaneWindows::startMenu);
-        if (pendingPage) pendingPage->hold = true;
-        return GoTo(Stage::WaitWindow);
+        return Finish();
     }
-    Finish();
+    pendingPage = LaneWindows::Open(alternativeExit ? LaneWindows::album : LaneWindows::startMenu);
+    if (pendingPage) pendingPage->hold = true;
+    GoTo(Stage::WaitWindow);
 }
 
 void ScheduleScreen::StepWaitWindow() {
@@ -300,6 +298,8 @@ void ScheduleScreen::StepWaitWindow() {
         if (const auto menu = pendingPage->content.As<UiScreenE>()) menu->Screen()->SetResumeAtEntryOne(true);
         pendingPage->hold = false;
     }
+    const bool hasFailed = !pendingPage || pendingPage->IsEmpty();  // the log says why
+    if (hasFailed && std::exchange(alternativeExit, false)) return GoTo(Stage::BackdropHide);
     Finish();
 }
 

@@ -22,8 +22,8 @@ public:
         Show,
         Interactive,
         Leave,
-        BackdropHide,  // after the bell
-        WaitWindow,    // for the start menu
+        BackdropHide,  // after the bell, or an album that could not be opened
+        WaitWindow,    // for the start menu, or the album
         BackdropShow,
         Launch,
         Finished,

@@ -114,7 +114,7 @@ void SelectionPanelScreen::StartFadeOut(float seconds) {
 }
 
 void SelectionPanelScreen::AppearList() {
-    GoTo(Stage::Appearing);
+    StartStep1();
     lastSlide = ReplayList();
     const float markShown = host->currentIndex == 0 ? 1 : 0;
     Fade(firstPageMark, 1 - markShown, markShown, 0.2f, Ease::Linear);
@@ -156,9 +156,9 @@ void SelectionPanelScreen::OnActivate() {
 
 void SelectionPanelScreen::Tick(float deltaTime) {
     switch (Current<Stage>()) {
-        case Stage::Asleep: GoTo(Stage::Appearing); break;
+        case Stage::Asleep: StartStep1(); break;
         case Stage::Appearing: EndListWait(); break;
-        case Stage::Ending: GoTo(Stage::Ended); break;
+        case Stage::Ending: StartStep4(); break;
         case Stage::Idle:
         case Stage::Ended: break;
     }

@@ -41,6 +41,9 @@ public:
     /// The same slides, and nobody waits for them. Answers the one that ends last.
     Tween ReplayList();
     bool IsListAnimating() const { return lastSlide.IsPlaying(); }
+    /// It takes no input until the slides are over; or none any more.
+    void StartStep1() { GoTo(Stage::Appearing); }
+    void StartStep4() { GoTo(Stage::Ended); }
     void EndListWait();
     void RebuildAvailable();
     void RefreshMarkers();
