@@ -9,6 +9,7 @@
 #include "engine/base/json.h"
 #include "engine/base/text.h"
 #include "tools/build_content/portraits.h"
+#include "tools/build_content/redrawn.h"
 #include "tools/build_content/voices.h"
 
 namespace fs = std::filesystem;
@@ -19,6 +20,7 @@ namespace {
 /// What a file becomes in its bundle: mostly itself.
 std::vector<ZipEntry> EntriesOf(const fs::path& file, const std::string& name) {
     if (file.extension() == ".portrait") return DrawPortrait(file);
+    if (file.extension() == ".redraw") return Redraw(file);
     if (file.extension() == ".svg") {
         if (fs::exists(fs::path(file).replace_extension(".portrait"))) return {};
         return {{fs::path(name).replace_extension(".png").string(), Drawing(file).ToPng()}};
@@ -31,6 +33,15 @@ std::vector<ZipEntry> EntriesOf(const fs::path& file, const std::string& name) {
     if (isSound && file.parent_path().filename() == "voices")
         entries.push_back({fs::path(name).replace_extension(".bytes").string(), LevelsOf(entries[0])});
     return entries;
+}
+
+/// A bundle's folder, and the drawings that it borrows from others.
+std::vector<fs::path> SourcesOf(const fs::path& folder) {
+    std::vector<fs::path> sources{folder};
+    for (const auto& entry : fs::recursive_directory_iterator(folder))
+        if (entry.path().extension() == ".redraw")
+            std::ranges::move(DrawingsOf(entry.path()), std::back_inserter(sources));
+    return sources;
 }
 
 }  // namespace
@@ -61,6 +72,6 @@ Output::Bytes PackBundle(const fs::path& folder) {
 void BuildBundles(const fs::path& source, Output& output) {
     for (const auto& entry : fs::directory_iterator(source))
         if (entry.is_directory())
-            output.Add(entry.path().filename().string() + ".bundle", entry.path(),
-                       [&] { return PackBundle(entry.path()); });
+            output.AddAll({entry.path().filename().string() + ".bundle"}, SourcesOf(entry.path()),
+                          [&] { return std::vector<Output::Bytes>{PackBundle(entry.path())}; });
 }

@@ -53,18 +53,51 @@ engine::Region Drawing::PlaceOf(const std::string& group) const {
 }
 
 std::vector<std::uint8_t> Drawing::ToPng(const std::vector<std::string>& groups, engine::Region part) const {
-    const std::unique_ptr<cairo_surface_t, void (*)(cairo_surface_t*)> surface(
-        cairo_image_surface_create(CAIRO_FORMAT_ARGB32, part.width, part.height), cairo_surface_destroy);
-    const std::unique_ptr<cairo_t, void (*)(cairo_t*)> pen(cairo_create(surface.get()), cairo_destroy);
-    cairo_translate(pen.get(), -part.x, -part.y);
+    return Paint(part, 1, [&](Pen* pen) {
+        if (groups.empty()) Draw(pen);
+        for (const std::string& group : groups) Draw(pen, group);
+    });
+}
 
+std::vector<std::uint8_t> Drawing::ToScaledPng(engine::Region part, double scale, double eyeHeight) const {
+    return Paint(part, scale, [&](Pen* pen) {
+        if (eyeHeight >= 1) return Draw(pen);
+        const Drawing face(name), eyes(name);  // a style stays with its drawing
+        face.SetStyle("#eyes { display: none }");
+        face.Draw(pen);
+        eyes.SetStyle("g { filter: none }");  // what outlines the figure would outline them
+        const engine::Region place = eyes.PlaceOf("eyes");
+        cairo_translate(pen, 0, (place.y + place.height / 2.0) * (1 - eyeHeight));
+        cairo_scale(pen, 1, eyeHeight);
+        eyes.Draw(pen, "eyes");
+    });
+}
+
+void Drawing::SetStyle(const std::string& rules) const {
+    Complaint complaint;
+    if (!rsvg_handle_set_stylesheet(handle.get(), reinterpret_cast<const guint8*>(rules.data()), rules.size(),
+                                    complaint))
+        complaint.Raise(name);
+}
+
+void Drawing::Draw(Pen* pen, const std::string& group) const {
     const RsvgRectangle page{0, 0, double(width), double(height)};
     Complaint complaint;
-    if (groups.empty() && !rsvg_handle_render_document(handle.get(), pen.get(), &page, complaint))
+    if (!rsvg_handle_render_layer(handle.get(), pen, group.empty() ? nullptr : IdOf(group).c_str(), &page,
+                                  complaint))
         complaint.Raise(name);
-    for (const std::string& group : groups)
-        if (!rsvg_handle_render_layer(handle.get(), pen.get(), IdOf(group).c_str(), &page, complaint))
-            complaint.Raise(name);
+}
+
+std::vector<std::uint8_t> Drawing::Paint(engine::Region part, double scale,
+                                         const std::function<void(Pen*)>& draw) const {
+    const auto scaled = [scale](int pixels) { return static_cast<int>(std::lround(pixels * scale)); };
+    const std::unique_ptr<cairo_surface_t, void (*)(cairo_surface_t*)> surface(
+        cairo_image_surface_create(CAIRO_FORMAT_ARGB32, scaled(part.width), scaled(part.height)),
+        cairo_surface_destroy);
+    const std::unique_ptr<cairo_t, void (*)(cairo_t*)> pen(cairo_create(surface.get()), cairo_destroy);
+    cairo_scale(pen.get(), scale, scale);
+    cairo_translate(pen.get(), -part.x, -part.y);
+    draw(pen.get());
 
     std::vector<std::uint8_t> file;
     const auto append = [](void* to, const unsigned char* bytes, unsigned count) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <filesystem>
+#include <functional>
 #include <memory>
 #include <string>
 #include <vector>
@@ -23,8 +24,17 @@ public:
         return ToPng(groups, {0, 0, width, height});
     }
     std::vector<std::uint8_t> ToPng(const std::vector<std::string>& groups, engine::Region part) const;
+    /// The same of a part at another size. Below an `eyeHeight` of 1 the group `eyes` is pressed that flat.
+    std::vector<std::uint8_t> ToScaledPng(engine::Region part, double scale, double eyeHeight) const;
 
 private:
+    using Pen = struct _cairo;
+    std::vector<std::uint8_t> Paint(engine::Region part, double scale,
+                                    const std::function<void(Pen*)>& draw) const;
+    /// All of it for an empty name.
+    void Draw(Pen* pen, const std::string& group = {}) const;
+    void SetStyle(const std::string& rules) const;
+
     std::string name;
     std::shared_ptr<struct _RsvgHandle> handle;
     int width = 0, height = 0;
