@@ -18,7 +18,7 @@ Row Person(int card) {
 }
 
 const Rows peopleAndPlaces{
-    {"people", "title", {OpenByName("people")}},
+    {"people", "village", {"page1/people"}},
     Person(0),
     Person(1),
     Person(2),
@@ -31,8 +31,8 @@ const Rows peopleAndPlaces{
     Person(9),
     Person(10),
     {.name = "person-about", .from = "person-0", .there = {"tab1"}, .backTo = "people", .window = "person-0"},
-    {"places", "title", {OpenByName("places")}},
-    {"songs", "title", {OpenByName("songs")}},
+    {"places", "village", {"page1/places"}},
+    {"songs", "boathouse", {"page2/songs"}},
 };
 
 }  // namespace
