@@ -1,6 +1,7 @@
 #include <set>
 
 #include "engine/assets/bundle.h"
+#include "engine/base/text.h"
 #include "game/screens/people/scatter_board_screen.h"
 #include "game/screens/people/scatter_element.h"
 #include "game/screens/people/scatter_panels.h"
@@ -182,8 +183,8 @@ TEST_F(PeopleTest, TheKeysAreWithOneOfTabsPageAndButton) {
     CardVisitor visitor;
     visitor.Visit(0);
     const std::pair<InputButton, const char*> ways[] = {
-        {Down, "plate"}, {Left, "shake"}, {Up, "tab0"},    {Right, "tab1"}, {South, "tab1"}, {Down, "list"},
-        {Left, "shake"}, {Right, "tab1"}, {Down, "list"},  {Right, "tab1"}, {Down, "list"},  {Left, "shake"},
+        {Down, "plate"}, {Left, "shake"}, {Up, "tab0"},   {Right, "tab1"}, {South, "tab1"}, {Down, "list"},
+        {Left, "shake"}, {Right, "tab1"}, {Down, "list"}, {Right, "tab1"}, {Down, "list"},  {Left, "shake"},
     };
     for (const auto& [button, thing] : ways) {
         visitor.Press(button);

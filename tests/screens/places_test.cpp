@@ -56,7 +56,8 @@ TEST_F(PlacesTest, AFrameLiesBehindTheViews) {
 }
 
 TEST_F(PlacesTest, EachClosesBehindTheBackdropOfItsSideOfTheLane) {
-    for (const auto& [window, backdrop] : {std::pair("places", "backdrop-2"), std::pair("songs", "backdrop-0")}) {
+    for (const auto& [window, backdrop] :
+         {std::pair("places", "backdrop-2"), std::pair("songs", "backdrop-0")}) {
         Walker walker({.hand = Hand::Pad});
         const auto screen = walker.Open(window)->GetComponent<RandomPoseScreen>();
         walker.Hold(PadButton::LeftShoulder);

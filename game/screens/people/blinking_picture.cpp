@@ -2,6 +2,7 @@
 
 #include "engine/base/random.h"
 #include "engine/base/text.h"
+#include "game/screens/common/fade_view.h"
 #include "game/screens/people/people_helpers.h"
 
 namespace mirelane {

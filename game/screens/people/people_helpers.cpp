@@ -7,11 +7,6 @@
 
 namespace mirelane {
 
-ValueTween<float> FadeView(ViewComponent& view, float alpha, float seconds) {
-    return Tweens::To<float>(&view, Bind(&view, [&view] { return view.alphaFactor; }),
-                             Bind(&view, &ViewComponent::SetAlphaFactor), alpha, seconds);
-}
-
 std::function<void()> Deactivator(Component& component) {
     return Bind(&component, [&component] { component.gameObject->SetActive(false); });
 }

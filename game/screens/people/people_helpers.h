@@ -2,14 +2,11 @@
 
 #include <functional>
 
-#include "engine/motion/tween.h"
-#include "game/animation/view_component.h"
+#include "engine/scene/game_object.h"
+#include "game/foundation/prelude.h"
 
 // What the row of cards and the boards behind it both do.
 namespace mirelane {
-
-/// Tweens a view's alpha factor. The tween ends with the view.
-ValueTween<float> FadeView(ViewComponent& view, float alpha, float seconds);
 
 /// For the end of a tween: switches the component's object off.
 std::function<void()> Deactivator(Component& component);

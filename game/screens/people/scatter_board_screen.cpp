@@ -4,6 +4,7 @@
 #include "engine/base/text.h"
 #include "engine/interface/event_system.h"
 #include "game/screens/backdrops/effect_manager.h"
+#include "game/screens/common/fade_view.h"
 #include "game/screens/people/people_helpers.h"
 #include "game/screens/people/wrap_list_screen.h"
 #include "game/ui/window_registry.h"

@@ -1,6 +1,7 @@
 #include "game/screens/people/wrap_list_entry.h"
 
 #include "engine/motion/transform_tweens.h"
+#include "game/screens/common/fade_view.h"
 #include "game/screens/people/people_helpers.h"
 
 namespace mirelane {

@@ -12,8 +12,8 @@
 #include "game/input/input_manager.h"
 #include "game/message/history/entry_store.h"
 #include "game/screens/backdrops/menu_backdrop.h"
+#include "game/screens/common/fade_view.h"
 #include "game/screens/common/widgets/ui_item_group_link.h"
-#include "game/screens/people/people_helpers.h"
 #include "game/screens/people/scatter_board_screen.h"
 #include "game/ui/window_registry.h"
 

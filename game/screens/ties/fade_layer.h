@@ -3,11 +3,9 @@
 #include "engine/motion/tween.h"
 #include "game/animation/view_component.h"
 #include "game/foundation/singleton.h"
+#include "game/screens/common/fade_view.h"
 
 namespace mirelane {
-
-/// Tweens how much is seen of a view. The tween ends with the view.
-ValueTween<float> FadeView(ViewComponent& view, float alpha, float seconds);
 
 /// Beside a view: something that is faded as a whole.
 class FadeLayer final : public Component {
