@@ -2,6 +2,7 @@
 
 #include "engine/assets/bundle.h"
 #include "engine/base/text.h"
+#include "engine/interface/layout.h"
 #include "game/screens/people/scatter_board_screen.h"
 #include "game/screens/people/scatter_element.h"
 #include "game/screens/people/scatter_panels.h"
@@ -25,10 +26,6 @@ public:
         Press(InputButton::South);
         board = WaitForWindow(Format("person-{0}", card))->GetComponent<ScatterBoardScreen>();
         Settle();
-    }
-    void Leave() {
-        Back();
-        StepUntil([this] { return !board; });
     }
     /// The cards from left to right, once they are at rest.
     std::vector<int> Row() {
@@ -118,6 +115,14 @@ TEST_F(PeopleTest, TheCardsOfTheReedsTakeTheirSecondLook) {
     EXPECT_EQ(Walker::Find("card10")->GetComponent<Image>()->sprite->name, "card-reeds");
 }
 
+TEST_F(PeopleTest, TheRowIsSharedOutWithinItsPadding) {
+    CardVisitor visitor;
+    Walker::Find("people/row")->AddComponent<RowLayout>().padding = {.left = 110, .right = 110};
+    visitor.list->MeasureLayout();
+    EXPECT_FLOAT_EQ(visitor.list->GetCellPosition(2).x, (110 + 2 * 600) / 6820.0f);
+    EXPECT_FLOAT_EQ(visitor.list->GetCellPosition(2).y, 2 / 11.0f);
+}
+
 TEST_F(PeopleTest, ABoardIsToldItsCardWhoseFigureStepsOutAndBack) {
     CardVisitor visitor;
     visitor.Visit(2);
@@ -128,7 +133,8 @@ TEST_F(PeopleTest, ABoardIsToldItsCardWhoseFigureStepsOutAndBack) {
     visitor.Press(InputButton::Right);
     EXPECT_EQ(visitor.list->currentIndex, 2);
 
-    visitor.Leave();
+    visitor.Hold(Key::Escape, 90);  // the row doesn't take it for its own
+    EXPECT_FALSE(visitor.board);
     visitor.Press(InputButton::Right);
     EXPECT_EQ(figure.LocalScale().x, 1);
     EXPECT_EQ(visitor.list->currentIndex, 3);
@@ -214,7 +220,9 @@ TEST_F(PeopleTest, ThingsFallForEachPressAndAreUsedAgain) {
 
     visitor.Tap(Key::H);
     visitor.Step(90);
-    visitor.Click("light");
+    visitor.Hover("light");
+    Input::Post(Input::Press{MouseButton::Left});  // before it has fallen on
+    visitor.Step(2);
     EXPECT_THAT(visitor.Falling(), testing::SizeIs(2));
 }
 
@@ -222,7 +230,9 @@ TEST_F(PeopleTest, APortraitBlinksAndIsNeverGone) {
     CardVisitor visitor({.takesPictures = true});
     visitor.Visit(7);
     std::vector<std::string> eyes{""};
-    for (int frame = 0; frame < 100 * 60; ++frame, visitor.Step()) {
+    const auto first = visitor.board->currentPicture;
+    for (int frame = 0; first->gameObject->IsActive(); ++frame, visitor.Step()) {
+        ASSERT_LT(frame, 50 * 60);
         const BlinkingPicture& picture = *visitor.board->currentPicture;
         ASSERT_EQ(picture.mainView->node->alphaFactor, 1);
         const Image& overlay = *picture.overlayView->image;
@@ -231,9 +241,9 @@ TEST_F(PeopleTest, APortraitBlinksAndIsNeverGone) {
         eyes.push_back(now);
         if (eyes.size() == 3) visitor.TakePicture("person-blink");
     }
-    eyes.resize(6);
-    EXPECT_THAT(eyes, ElementsAre("", "cat-half", "cat-shut", "cat-half", "", "cat-half"));
-    EXPECT_EQ(visitor.board->pictureParent->GetTransform().ChildCount(), 2u);
+    eyes.resize(5, "too few");
+    EXPECT_THAT(eyes, ElementsAre("", "cat-half", "cat-shut", "cat-half", ""));
+    EXPECT_NE(visitor.board->currentPicture, first);
 }
 
 TEST_F(PeopleTest, TheButtonAndTheThingsOfTheMothFollowItsPicture) {

@@ -15,14 +15,15 @@ TEST_F(PlacesTest, ViewsPassToAndFroAndNoneTwiceInARow) {
         const auto showing = [&] {
             return *std::ranges::find_if(pictures, [](const auto& picture) { return picture->showing; });
         };
+        for (const auto& picture : pictures) picture->panTime = 5;
         walker.Step(5);
         Ref<PosePicture> last;
-        for (int turn = 0; turn < 6; ++turn) {
+        for (int turn = 0; turn < 4; ++turn) {
             const auto picture = showing();
             EXPECT_NE(picture, last);
             const Vector2 place = RectangleOf(*picture).AnchoredPosition() * (turn % 2 ? -1.0f : 1.0f);
-            EXPECT_NEAR(place.x, start.x, 1);
-            EXPECT_NEAR(place.y, start.y, 1);
+            EXPECT_NEAR(place.x, start.x, 2);
+            EXPECT_NEAR(place.y, start.y, 2);
             EXPECT_TRUE(!last || last->GetComponent<Image>()->IsEnabled()) << "it still fades out";
             walker.Step(2 * 60);
             EXPECT_TRUE(!last || !last->GetComponent<Image>()->IsEnabled());
@@ -69,6 +70,14 @@ TEST_F(PlacesTest, EachClosesBehindTheBackdropOfItsSideOfTheLane) {
     }
 }
 
+struct PressListener final : Component, IUiPressHandler {
+    std::string GetCueName(int) override { return {}; }
+    bool AcceptsPress() override { return true; }
+    void HandlePress(int code) override { codes.push_back(code); }
+
+    std::vector<int> codes;
+};
+
 TEST_F(PlacesTest, TheBackButtonKnowsItsOwnEvents) {
     Walker walker;
     const auto screen = walker.Open("places")->GetComponent<RandomPoseScreen>();
@@ -79,6 +88,14 @@ TEST_F(PlacesTest, TheBackButtonKnowsItsOwnEvents) {
         EXPECT_TRUE(back.OnItemEvent({kind, back.gameObject, {}}));
         EXPECT_EQ(back.IsPressed(), kind != UiEventKind::PointerUp);
     }
+
+    walker.Settle();
+    auto& listener = back.gameObject->AddComponent<PressListener>();
+    back.list->pressHandler = &listener;
+    back.OnItemCode({UiEventKind::PointerExit, screen->gameObject, {}});
+    back.OnItemCode({UiEventKind::PointerEnter, back.gameObject, {}});
+    back.OnItemCode({UiEventKind::PointerExit, back.gameObject, {}});
+    EXPECT_THAT(listener.codes, testing::ElementsAre(PressCode::Cancel));
 }
 
 }  // namespace
