@@ -42,6 +42,18 @@ TEST(SceneCompiler, AStoryCanBeginAtAnyLabel) {
     EXPECT_EQ(story.Play(), "0 1 1");
 }
 
+TEST(SceneCompiler, EachSceneHasItsOwnCopyOfWhatIsShared) {
+    Story story(R"(
+        shared counter { int count = 10 function Count() { count++ Note(count) } }
+        scene a use counter Count() Count()
+        shared twice { use counter Count() Count() }
+        scene b use twice Count())");
+    story.Start(0, 0);
+    EXPECT_EQ(story.Play(), "11 12");
+    story.Start(1, 1);
+    EXPECT_EQ(story.Play(), "11 12 13");
+}
+
 TEST(SceneCompiler, ErrorsNameThePlaceAndWhatWasExpected) {
     const std::pair<const char*, const char*> cases[] = {
         {"scene a\n\nint 5", "test.scene:3: expected the variable's name, found 5"},
@@ -49,6 +61,9 @@ TEST(SceneCompiler, ErrorsNameThePlaceAndWhatWasExpected) {
         {"scene a Note(\"one\")", "test.scene:1: expected an int, found one"},
         {"scene a Note(\n1.5)", "test.scene:2: expected an int, found 1.5"},
         {"scene a Noted(1)", "test.scene:1: expected a function or a built-in, found Noted"},
+        {"shared s {\nNote(b) }\nscene a use s", "test.scene:2: expected a value, found b"},
+        {"shared s { use s } scene a use s",
+         "test.scene:1: expected something that was shared before, found s"},
         {"scene a b = 1", "test.scene:1: expected a statement, found b"},
         {"scene a Note(b)", "test.scene:1: expected a value, found b"},
         {"scene a goto nowhere\n", "test.scene:1: expected a label of this scene, found nowhere"},

@@ -11,10 +11,22 @@ void SceneCompiler::Compile(std::string_view source, std::string_view fileName) 
     SceneTokens tokens(source, fileName);
     while (IsAtText(tokens)) TakeText(tokens);
     while (!tokens.IsAt(SceneTokens::Kind::End)) {
+        if (tokens.Accept("shared")) {
+            KeepShared(tokens);
+            continue;
+        }
         tokens.Expect("scene");
         const std::string name = tokens.Take(SceneTokens::Kind::Name, "the scene's name");
         scripts.emplace_back(name, SceneParser(*this, tokens).Parse());
     }
+}
+
+void SceneCompiler::KeepShared(SceneTokens& tokens) {
+    if (shared.contains(tokens.Word())) tokens.Fail("a name that nothing else is shared under");
+    const std::string name = tokens.Take(SceneTokens::Kind::Name, "a name for what is shared");
+    if (!tokens.IsAt("{")) tokens.Fail("{");
+    shared.emplace(name, tokens);
+    tokens.SkipGroup("{", "}");
 }
 
 void SceneCompiler::CompileWindowTexts(std::string_view source, std::string_view fileName) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <span>
 #include <string>
 #include <string_view>
@@ -36,6 +37,7 @@ public:
 private:
     friend class SceneParser;
 
+    void KeepShared(SceneTokens& tokens);
     int TextCount() const { return static_cast<int>(texts[0].size()); }
     bool IsAtText(const SceneTokens& tokens) const;
     /// Adds a text that stands here in all languages, and gives its number.
@@ -44,6 +46,8 @@ private:
     int TakeFlagBank(const SceneTokens& tokens);
 
     std::vector<std::string> languages;
+    /// Statements for several scenes, by name; each stands at its opening brace.
+    std::map<std::string, SceneTokens> shared;
     int flagBanks = 0;  // that are taken
     std::span<const ScriptBuiltin> builtins;
 };

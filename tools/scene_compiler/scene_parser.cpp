@@ -12,7 +12,7 @@ namespace mirelane {
 Bytes SceneParser::Parse() {
     const std::int32_t reserve = code.Position();
     code.Emit(UnitKind::Reserve, ZeroFill, 0);
-    while (!tokens.IsAt("scene") && !tokens.IsAt(Kind::End)) Statement();
+    while (!tokens.IsAt("scene") && !tokens.IsAt("shared") && !tokens.IsAt(Kind::End)) Statement();
     code.Emit(UnitKind::Halt);
     if (textKeeper) WriteTextKeeper();
 
@@ -40,6 +40,7 @@ void SceneParser::Statement() {
     if (compiler.IsAtText(tokens)) return StoryLine();
     if (const auto type = AcceptType()) return DeclareVariable(*type);
     if (tokens.Accept("function")) return DeclareFunction();
+    if (tokens.Accept("use")) return Use();
     if (tokens.Accept("if")) return If();
     if (tokens.Accept("while")) return While();
     if (tokens.Accept("break")) return LeaveLoop(&Loop::end);
@@ -63,6 +64,16 @@ void SceneParser::Statement() {
     } else if (result != Type::None) {
         code.Emit(UnitKind::Pop);
     }
+}
+
+void SceneParser::Use() {
+    auto shared = compiler.shared.extract(tokens.Word());  // for now, so that it can't use itself
+    if (!shared) tokens.Fail("something that was shared before");
+    ++tokens.next;
+    SceneTokens own = std::exchange(tokens, shared.mapped());
+    Block();
+    tokens = std::move(own);
+    compiler.shared.insert(std::move(shared));
 }
 
 void SceneParser::DeclareVariable(Type type) {

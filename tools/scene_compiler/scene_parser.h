@@ -17,7 +17,7 @@ public:
     SceneParser(SceneCompiler& compiler, SceneTokens& tokens)
         : compiler(compiler), tokens(tokens), firstText(compiler.TextCount()) {}
 
-    /// Up to the next scene or the end of the file.
+    /// Up to the next scene, what is shared, or the end of the file.
     Bytes Parse();
 
 private:
@@ -61,6 +61,7 @@ private:
     void DeclareVariable(Type type);
     void DeclareFunction();
     Type Assignment(UnitKind store);
+    void Use();
     void If();
     void While();
     void LeaveLoop(Label Loop::*to);

@@ -93,11 +93,11 @@ std::string SceneTokens::Take(Kind kind, std::string_view expected) {
     return tokens[next++].text;
 }
 
-void SceneTokens::SkipGroup() {
+void SceneTokens::SkipGroup(std::string_view open, std::string_view close) {
     int depth = 0;
     do {
-        depth += IsAt("(");
-        depth -= IsAt(")");
+        depth += IsAt(open);
+        depth -= IsAt(close);
         ++next;
     } while (depth > 0 && !IsAt(Kind::End));
 }

@@ -28,8 +28,8 @@ public:
     void Expect(std::string_view word);
     /// Goes on behind any word of a kind.
     std::string Take(Kind kind, std::string_view expected);
-    /// Goes on behind the next word, or behind everything in parentheses.
-    void SkipGroup();
+    /// Goes on behind the next word, or behind everything in such brackets.
+    void SkipGroup(std::string_view open = "(", std::string_view close = ")");
     [[noreturn]] void Fail(std::string_view expected) const;
 
 private:

@@ -1,5 +1,6 @@
 #include "game/message/window/message_window_item.h"
 
+#include "game/animation/transform_ext.h"
 #include "game/core/advance_api.h"
 #include "game/core/game_main.h"
 #include "game/core/game_variables.h"
@@ -54,8 +55,16 @@ void MessageWindowItem::StopMoving() {
 }
 
 void MessageWindowItem::Listen(bool toPointers, bool toKeys) {
-    content->raycastTarget = toPointers;
+    content->raycastTarget = hearsPointers = toPointers;
+    hearsKeys = toKeys;
     if (const auto keys = content->GetComponent<UiMenuItem>()) keys->interactable = toKeys;
+}
+
+void MessageWindowItem::SetContent(const Ref<Image>& image) {
+    const bool toPointers = hearsPointers, toKeys = hearsKeys;
+    if (content) Listen(false, false);
+    content = image;
+    Listen(toPointers, toKeys);
 }
 
 void MessageWindowItem::Show(float duration) {
@@ -237,10 +246,17 @@ void MessageWindowItem::ReadState(ByteStreamReader& reader) {
     state = reader.Read<State>();
     const ScopedValue nothingNew(restoring, true);
     ApplyPlayersOpacity();
+    const bool aside = state.shown && !state.slidIn && IsRestoredAside();
     if (std::exchange(state.shown, !state.shown))  // whatever it is now, it has to change
         Show(0);
     else
         Hide(0);
+    if (aside) {
+        TransformExt::SetLocalPositionY(*transform, slidOutHeight);
+        view->SetAlpha(0);
+        Listen(false, true);
+        state.slidIn = false;
+    }
 
     if (state.nameTextId < 0)
         SetName(state.name, 0);

@@ -70,6 +70,10 @@ public:
 protected:
     virtual void ShowName(const std::string& name, float fadeDuration);
     virtual void ShowWaitMark(bool visible) { waitMark->SetActive(visible); }
+    /// Whether a window that was saved while put aside comes back like that; else the player sees its line.
+    virtual bool IsRestoredAside() const { return false; }
+    /// Another image hears the player from now on, as far as the present one does.
+    void SetContent(const Ref<Image>& image);
 
 private:
     struct State {
@@ -101,6 +105,7 @@ private:
     Tween slide;
 
     bool clearAtNextText = false, clearNameAtNextText = false;
+    bool hearsPointers = false, hearsKeys = false;
     bool markShown = false, markPending = false;
 };
 

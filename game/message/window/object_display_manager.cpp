@@ -31,7 +31,7 @@ bool IsAny(int index, Call call) {
 
 void ObjectDisplayManager::Describe(Description& d) {
     d.Field("containerPrefab", &ObjectDisplayManager::containerPrefab);
-    d.Field("itemPrefab", &ObjectDisplayManager::itemPrefab);
+    d.Field("itemPrefabs", &ObjectDisplayManager::itemPrefabs);
     d.Field("ownerAPrefab", &ObjectDisplayManager::ownerAPrefab);
     d.Field("ownerBPrefab", &ObjectDisplayManager::ownerBPrefab);
     d.Field("itemCount", &ObjectDisplayManager::itemCount);
@@ -40,7 +40,7 @@ void ObjectDisplayManager::Describe(Description& d) {
 void ObjectDisplayManager::Awake() {
     if (CheckInstance()) Story::messages = this;
     Require(containerPrefab, *this, "containerPrefab");
-    if (itemPrefab.empty()) throw StateError(ToText() + " needs the name of a message window's prefab");
+    if (itemPrefabs.empty()) throw StateError(ToText() + " needs the name of a message window's prefab");
 }
 
 void ObjectDisplayManager::OnDestroy() {
@@ -74,7 +74,8 @@ void ObjectDisplayManager::CreateItem(int index) {
     if (index < 0 || index >= itemCount)
         throw IndexError("there is no message window " + std::to_string(index));
     container->RemoveItem(index);
-    container->AddItem(index, AssetLookup::InstantiateNamed<IIndexedItem>(itemPrefab, *container->transform));
+    const std::string& prefab = At(itemPrefabs, index < std::ssize(itemPrefabs) ? index : 0);
+    container->AddItem(index, AssetLookup::InstantiateNamed<IIndexedItem>(prefab, *container->transform));
     container->RebuildItemMaps();
 }
 

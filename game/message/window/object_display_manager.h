@@ -1,5 +1,8 @@
 #pragma once
 
+#include <string>
+#include <vector>
+
 #include "game/foundation/singleton.h"
 #include "game/message/window/i_indexed_item.h"
 #include "game/ui/ui_page.h"
@@ -18,9 +21,10 @@ public:
     // Set by the scene.
 
     Ref<IndexedItemContainer> containerPrefab;
-    /// Prefabs by name, of the resident assets: a message window, and the marks for going on by itself and
-    /// for skipping.
-    std::string itemPrefab, ownerAPrefab, ownerBPrefab;
+    /// Prefabs by name, of the resident assets: the message windows by index, the first one also for all that
+    /// the list leaves out, and the marks for going on by itself and for skipping.
+    std::vector<std::string> itemPrefabs;
+    std::string ownerAPrefab, ownerBPrefab;
     int itemCount = 4;
 
     /// Null while no page is open.

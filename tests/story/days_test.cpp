@@ -1,0 +1,290 @@
+#include <set>
+
+#include "game/actors/indexed_object_registry.h"
+#include "game/core/advance_api.h"
+#include "game/core/game_main.h"
+#include "game/effects/camera_rig.h"
+#include "game/message/window/indexed_item_container.h"
+#include "game/message/window/message_panel.h"
+#include "game/message/window/name_plate/name_plate_message_item.h"
+#include "game/message/window/object_display_manager.h"
+#include "game/message/window/rotating_ornament.h"
+#include "game/platform/save_manager.h"
+#include "game/screens/backdrops/menu_backdrop.h"
+#include "game/screens/days/extra_builtins.h"
+#include "game/screens/days/schedule_name_table.h"
+#include "tests/support/folder_test.h"
+#include "tests/support/walker.h"
+
+namespace mirelane {
+namespace {
+
+using testing::StartsWith;
+
+/// The short scenes that are chosen on the lane.
+class DaysTest : public FolderTest {
+protected:
+    static constexpr int letterPaper = 3;
+
+    void StartGame(WalkerOptions options = {}) {
+        game.reset();
+        game.emplace(std::move(options));
+    }
+    /// Under the mist, as the hub does it. A save that was read goes first.
+    void Open(std::string_view scene) {
+        game->WaitForTitle();
+        MenuBackdrop::ShowFixed(0.1f);
+        game->StepUntil([] { return !MenuBackdrop::IsTransitioning(); });
+        MarkerMenuScreen::OpenStory(std::string(scene));
+        game->WaitForLine();
+        game->StepUntil([] { return MenuBackdrop::State() == BackdropState::None; });
+        game->StepUntil([] { return !UiPageManager::IsScreenCovered() && !UiPageManager::IsBusy(); });
+        game->Step(5);
+    }
+    /// What stands in the current window.
+    static std::string Line() {
+        const auto window = ObjectDisplayManager::GetCurrentItem();
+        return window ? window->GetMessagePanel()->shownText : "";
+    }
+    void PlayTo(std::string_view start) {
+        while (!Line().starts_with(start)) game->GoOn();
+        game->Step(5);
+    }
+    void PlayToEnd(Key toAnswer) {
+        game->StepUntil([&] {
+            if (Story::AreChoicesOpen()) game->Tap(toAnswer);
+            game->Tap(Key::Enter);
+            return MenuBackdrop::State() == BackdropState::Shown;
+        });
+        game->WaitForTitle();
+    }
+    void GoBackTo(std::string_view start) {
+        for (int i = 0; !Line().starts_with(start); ++i) {
+            ASSERT_LT(i, 10) << Line();
+            game->Hold(Key::Backspace);
+            game->StepUntil(&AdvanceApi::IsHistoryEnabled);
+        }
+        game->Step(30);
+    }
+    void SaveAndGoOnInTheNextRun() {
+        const auto waitForFiles = [&] { game->StepUntil([] { return !SaveApi::IsBusy(); }); };
+        SaveApi::SaveSlot(1);
+        waitForFiles();
+        StartGame();
+        game->WaitForTitle();
+        SaveApi::LoadSlot(1);
+        waitForFiles();
+        ASSERT_EQ(SaveApi::GetStatus(), 0);
+        game->OpenStory();
+        game->Step(30);
+    }
+
+    static Ref<NamePlateMessageItem> Paper() {
+        return ObjectDisplayManager::GetItem(letterPaper).As<NamePlateMessageItem>();
+    }
+    static float OpacityOf(int window) {
+        return ObjectDisplayManager::GetItem(window)->GetGameObject()->GetComponent<ViewComponent>()->GetEffectiveScale();
+    }
+    /// The paper and no other window, and only the sheet that goes with that heading.
+    static void ExpectPaper(const std::string& heading) {
+        const auto paper = Paper();
+        EXPECT_EQ(ObjectDisplayManager::GetCurrentIndex(), letterPaper);
+        EXPECT_EQ(OpacityOf(letterPaper), 1);
+        EXPECT_EQ(OpacityOf(0), 0);
+        EXPECT_EQ(paper->nameText->Text(), heading);
+        EXPECT_EQ(paper->namePlateA->frameItem->GetComponent<Image>()->IsEnabled(), heading.empty());
+        EXPECT_EQ(paper->namePlateB->frameItem->GetComponent<Image>()->IsEnabled(), !heading.empty());
+    }
+
+    static Vector2 SeenAt(int slot) {
+        const Vector3 place = IndexedObjectRegistry::GetActorAt(slot)->transform->Position();
+        return GameMain::GetMainCameraRig()->WorldToScreen(place).XY();
+    }
+    void Push(int slot, Vector2 to) {
+        const Vector2 from = SeenAt(slot);
+        Input::Post(Input::MouseMove{from});
+        game->Step(2);
+        Input::Post(Input::Press{MouseButton::Left});
+        for (int i = 1; i <= 10; ++i) {
+            game->Step();
+            Input::Post(Input::MouseMove{from + (to - from) * (static_cast<float>(i) / 10)});
+        }
+        game->Step();
+        Input::Post(Input::Release{MouseButton::Left});
+        game->Step(3);
+    }
+
+    std::optional<Walker> game{std::in_place};
+};
+
+/// Every so many of them, so that the runs can go side by side.
+constexpr int dayShares = 4;
+struct EveryDayTest : DaysTest, testing::WithParamInterface<int> {};
+
+TEST_P(EveryDayTest, BooksItsCardPlaysToItsEndAndClosesTheMist) {
+    constexpr int booked = static_cast<int>(UiWindowId::FirstRoutine);
+    game->WaitForTitle();
+    VariableTable& variables = *SystemManager::GetVariableTable();
+    std::set<int> seen;
+    for (int number = GetParam(); number < std::ssize(scheduleNames); number += dayShares) {
+        SCOPED_TRACE(At(scheduleNames, number));
+        variables.SetInt(choiceIndexVariable, booked);
+        variables.SetLong(choiceValueVariable, 1000 + number);
+        Open(At(scheduleNames, number));
+        EXPECT_EQ(variables.GetLong(booked), 1000 + number);
+        PlayToEnd(Key::DownArrow);
+
+        seen.insert(number);
+        if (number == static_cast<int>(UiWindowId::Mira5)) seen.insert(static_cast<int>(UiWindowId::Morning));
+        for (int other = 0; other < std::ssize(scheduleNames); ++other)
+            EXPECT_EQ(variables.GetInt(other) == 1, seen.contains(other)) << other;
+    }
+}
+INSTANTIATE_TEST_SUITE_P(Share, EveryDayTest, testing::Range(0, dayShares));
+
+TEST_F(DaysTest, TheOtherAnswersLeadToTheEndToo) {
+    for (const std::string_view scene : {"mira_letter3", "teo_noon", "brann_evening", "new_year"}) {
+        Open(scene);
+        PlayToEnd(Key::UpArrow);
+    }
+}
+
+TEST_F(DaysTest, ALetterIsReadBackAndForthAndFromASave) {
+    const std::string heading = "Saltwick, first week";
+    Open("mira_letter1");
+    PlayTo("Dear Mira");
+    ExpectPaper(heading);
+    game->Step(20);
+    EXPECT_EQ(Paper()->indicator->view->colour.a, 1);
+
+    SaveAndGoOnInTheNextRun();
+    EXPECT_THAT(Line(), StartsWith("Dear Mira"));
+    ExpectPaper(heading);
+    PlayTo("Your mother");
+    ExpectPaper("");
+    PlayTo("Fifteen");
+    game->Step(30);
+    EXPECT_EQ(OpacityOf(letterPaper), 0);
+
+    GoBackTo("Your mother");
+    ExpectPaper("");
+    GoBackTo("Dear Mira");
+    ExpectPaper(heading);
+    GoBackTo("He has tied");
+    EXPECT_EQ(OpacityOf(letterPaper), 0);
+    EXPECT_EQ(OpacityOf(0), 1);
+    PlayToEnd(Key::DownArrow);
+}
+
+TEST_F(DaysTest, ThePaperIsRestoredPutAsideOrHiddenAsItWas) {
+    Open("mira_letter1");
+    const auto stateOfPaper = [] {
+        ByteStreamWriter writer;
+        Paper()->WriteState(writer);
+        writer.data.resize(writer.position);
+        return writer.data;
+    };
+    const auto restore = [&](const Bytes& state) {
+        ByteStreamReader reader(state);
+        Paper()->ReadState(reader);
+        game->Step(30);
+    };
+    const Bytes hidden = stateOfPaper();
+    PlayTo("Dear Mira");
+    const Bytes shown = stateOfPaper();
+    game->Back();
+    game->Step(30);
+    ASSERT_FALSE(Paper()->IsSlidIn());
+    const Bytes aside = stateOfPaper();
+
+    restore(shown);
+    EXPECT_EQ(OpacityOf(letterPaper), 1);
+    restore(hidden);
+    EXPECT_EQ(OpacityOf(letterPaper), 0);
+    restore(aside);
+    EXPECT_EQ(OpacityOf(letterPaper), 0);
+    EXPECT_EQ(stateOfPaper(), aside);
+    game->Tap(Key::Enter);  // brings it back
+    game->Step(30);
+    EXPECT_EQ(stateOfPaper(), shown);
+    EXPECT_EQ(OpacityOf(letterPaper), 1);
+}
+
+TEST_F(DaysTest, PimSeesWhereTheBoatsWerePushed) {
+    Open("pim_noon");
+    PlayTo("You can push");
+    for (const int slot : {5, 6, 7}) {
+        const Vector2 harbour{1400, SeenAt(slot).y + 20};
+        Push(slot, harbour);
+        EXPECT_LT(Length(SeenAt(slot) - harbour), 1);
+    }
+    EXPECT_THAT(Line(), StartsWith("You can push"));  // pushing is no click
+    game->GoOn();
+    EXPECT_THAT(Line(), StartsWith("All three"));
+
+    SaveAndGoOnInTheNextRun();
+    EXPECT_THAT(Line(), StartsWith("All three"));
+    EXPECT_NEAR(SeenAt(5).x, 1400, 1);
+    GoBackTo("Sound hulls");  // in the scene before
+    EXPECT_FALSE(IndexedObjectRegistry::GetActorAt(5));
+    PlayTo("You can push");
+    game->GoOn();
+    EXPECT_THAT(Line(), StartsWith("Or we wait"));
+}
+
+TEST_F(DaysTest, TheMarkOfGoingOnTurnsPulsesAndFadesFromWhereItIs) {
+    Open("heron");
+    const auto mark = Scene::Find<RotatingOrnament>();
+    const auto level = [&] { return mark->ringAddOn->node->alphaFactor; };
+    const auto angle = [&] { return mark->ringAddOn->transform->LocalAngles().z; };
+    EXPECT_EQ(level(), 0);
+    mark->speed = 2;
+    mark->FadeIn(2);
+    mark->Tick(0.25f);
+    EXPECT_FLOAT_EQ(level(), 0.25f);
+    mark->FadeOut(2);
+    mark->Tick(0.125f);
+    EXPECT_FLOAT_EQ(level(), 0.125f);
+    mark->Tick(0.13f);
+    EXPECT_EQ(mark->GetState(), RotatingOrnament::State::Hidden);
+
+    mark->FadeIn(0);
+    mark->Tick(0.1f);
+    mark->FadeIn(2);  // it is there already
+    const float before = angle();
+    mark->Tick(0.5f);
+    EXPECT_EQ(level(), 1);
+    EXPECT_FLOAT_EQ(mark->glowAddOn->node->colour.a, std::cos(1.0f));
+    EXPECT_NEAR(std::remainder(angle() - before, 360.0f), -90, 0.01f);
+}
+
+TEST_F(DaysTest, ThePaperCoversAFifthOfThePicture) {
+    for (const char* locale : {"en", "ja"}) {
+        StartGame({.locale = locale, .takesPictures = true});
+        Open("mira_letter1");
+        while (!Paper()->IsShown()) game->GoOn();
+        game->Step(40);
+        const auto isPaper = [](Color32 c) { return c.r > 200 && c.g > 180 && c.b > 150; };
+        const Picture picture = game->TakePicture("letter-paper");
+        EXPECT_GT(std::ranges::count_if(picture.pixels, isPaper), std::ssize(picture.pixels) / 5);
+    }
+}
+
+// TMPBEGIN
+TEST_F(DaysTest, TmpLook) {
+    StartGame({.takesPictures = true});
+    std::pair<const char*, const char*> shots[]{{"mira_letter5","If you have"},{"mira_letter4","It is only"},{"pim_noon","You can push"},{"pim_noon","Then a small"},{"oda_morning","By fifty"},{"oda_dusk","The ferry grows"},{"oda_evening","The pike shows"},{"heron","The third plank"},{"teo_night","The moth sits"},{"ice_breaks","I would take"},{"ice_breaks","The harbour"},{"lantern_night","I had lost"},{"ilse_afternoon","The cat sways"},{"morning","The mist"},{"oda_birthday","Who painted"}, {"teo_dusk","Teo gives"}};
+    int n = 10;
+    for (auto [s, l] : shots) {
+        Open(s);
+        PlayTo(l);
+        game->Step(n == 25 ? 400 : 200);
+        if (n == 24) { game->Tap(Key::A); game->Step(25); }
+        game->TakePicture("tmp" + std::to_string(n++));
+        PlayToEnd(Key::DownArrow);
+    }
+}
+// TMPEND
+
+}  // namespace
+}  // namespace mirelane
