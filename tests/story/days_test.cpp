@@ -83,7 +83,10 @@ protected:
         return ObjectDisplayManager::GetItem(letterPaper).As<NamePlateMessageItem>();
     }
     static float OpacityOf(int window) {
-        return ObjectDisplayManager::GetItem(window)->GetGameObject()->GetComponent<ViewComponent>()->GetEffectiveScale();
+        return ObjectDisplayManager::GetItem(window)
+            ->GetGameObject()
+            ->GetComponent<ViewComponent>()
+            ->GetEffectiveScale();
     }
     /// The paper and no other window, and only the sheet that goes with that heading.
     static void ExpectPaper(const std::string& heading) {
@@ -149,6 +152,21 @@ TEST_F(DaysTest, TheOtherAnswersLeadToTheEndToo) {
     }
 }
 
+TEST_F(DaysTest, NothingLeadsBackFromUnderTheClosingMist) {
+    Open("heron");
+    PlayTo("Go to bed");
+    game->Tap(Key::Enter);
+    game->StepUntil([] { return MenuBackdrop::State() == BackdropState::Shown; });
+    game->Step(5);
+    for (const Key key : {Key::Backspace, Key::L, Key::M, Key::T, Key::H, Key::Tab, Key::O}) {
+        Input::Post(Input::Press{key});
+        game->Step(2);
+        Input::Post(Input::Release{key});
+    }
+    game->WaitForTitle();
+    game->StepUntil([] { return MenuBackdrop::State() == BackdropState::None; });
+}
+
 TEST_F(DaysTest, ALetterIsReadBackAndForthAndFromASave) {
     const std::string heading = "Saltwick, first week";
     Open("mira_letter1");
@@ -156,10 +174,6 @@ TEST_F(DaysTest, ALetterIsReadBackAndForthAndFromASave) {
     ExpectPaper(heading);
     game->Step(20);
     EXPECT_EQ(Paper()->indicator->view->colour.a, 1);
-
-    SaveAndGoOnInTheNextRun();
-    EXPECT_THAT(Line(), StartsWith("Dear Mira"));
-    ExpectPaper(heading);
     PlayTo("Your mother");
     ExpectPaper("");
     PlayTo("Fifteen");
@@ -173,16 +187,21 @@ TEST_F(DaysTest, ALetterIsReadBackAndForthAndFromASave) {
     GoBackTo("He has tied");
     EXPECT_EQ(OpacityOf(letterPaper), 0);
     EXPECT_EQ(OpacityOf(0), 1);
+
+    PlayTo("Dear Mira");
+    SaveAndGoOnInTheNextRun();
+    EXPECT_THAT(Line(), StartsWith("Dear Mira"));
+    ExpectPaper(heading);
     PlayToEnd(Key::DownArrow);
 }
 
 TEST_F(DaysTest, ThePaperIsRestoredPutAsideOrHiddenAsItWas) {
     Open("mira_letter1");
     const auto stateOfPaper = [] {
-        ByteStreamWriter writer;
+        ByteStreamWriter writer(4096);
         Paper()->WriteState(writer);
-        writer.data.resize(writer.position);
-        return writer.data;
+        const auto bytes = writer.Written();
+        return Bytes(bytes.begin(), bytes.end());
     };
     const auto restore = [&](const Bytes& state) {
         ByteStreamReader reader(state);
@@ -213,6 +232,12 @@ TEST_F(DaysTest, ThePaperIsRestoredPutAsideOrHiddenAsItWas) {
 TEST_F(DaysTest, PimSeesWhereTheBoatsWerePushed) {
     Open("pim_noon");
     PlayTo("You can push");
+    game->GoOn();
+    EXPECT_THAT(Line(), StartsWith("Or we wait"));
+    GoBackTo("Sound hulls");  // in the scene before
+    EXPECT_FALSE(IndexedObjectRegistry::GetActorAt(5));
+
+    PlayTo("You can push");
     for (const int slot : {5, 6, 7}) {
         const Vector2 harbour{1400, SeenAt(slot).y + 20};
         Push(slot, harbour);
@@ -225,11 +250,6 @@ TEST_F(DaysTest, PimSeesWhereTheBoatsWerePushed) {
     SaveAndGoOnInTheNextRun();
     EXPECT_THAT(Line(), StartsWith("All three"));
     EXPECT_NEAR(SeenAt(5).x, 1400, 1);
-    GoBackTo("Sound hulls");  // in the scene before
-    EXPECT_FALSE(IndexedObjectRegistry::GetActorAt(5));
-    PlayTo("You can push");
-    game->GoOn();
-    EXPECT_THAT(Line(), StartsWith("Or we wait"));
 }
 
 TEST_F(DaysTest, TheMarkOfGoingOnTurnsPulsesAndFadesFromWhereItIs) {
@@ -269,22 +289,6 @@ TEST_F(DaysTest, ThePaperCoversAFifthOfThePicture) {
         EXPECT_GT(std::ranges::count_if(picture.pixels, isPaper), std::ssize(picture.pixels) / 5);
     }
 }
-
-// TMPBEGIN
-TEST_F(DaysTest, TmpLook) {
-    StartGame({.takesPictures = true});
-    std::pair<const char*, const char*> shots[]{{"mira_letter5","If you have"},{"mira_letter4","It is only"},{"pim_noon","You can push"},{"pim_noon","Then a small"},{"oda_morning","By fifty"},{"oda_dusk","The ferry grows"},{"oda_evening","The pike shows"},{"heron","The third plank"},{"teo_night","The moth sits"},{"ice_breaks","I would take"},{"ice_breaks","The harbour"},{"lantern_night","I had lost"},{"ilse_afternoon","The cat sways"},{"morning","The mist"},{"oda_birthday","Who painted"}, {"teo_dusk","Teo gives"}};
-    int n = 10;
-    for (auto [s, l] : shots) {
-        Open(s);
-        PlayTo(l);
-        game->Step(n == 25 ? 400 : 200);
-        if (n == 24) { game->Tap(Key::A); game->Step(25); }
-        game->TakePicture("tmp" + std::to_string(n++));
-        PlayToEnd(Key::DownArrow);
-    }
-}
-// TMPEND
 
 }  // namespace
 }  // namespace mirelane
