@@ -317,7 +317,7 @@ TEST_F(EveningTest, AChoiceWaitsUnderTheMenuAndTheLinesSoFar) {
         EXPECT_TRUE(Story::AreChoicesOpen());
     };
     Tap("M");
-    visit(1);
+    visit(3);
     Tap("L");
     visit(0);
     Input::Post(Input::WheelTurn{{0, 1}});

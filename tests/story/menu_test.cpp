@@ -2,7 +2,7 @@
 #include "game/core/advance_api.h"
 #include "game/platform/message_window_view.h"
 #include "game/platform/save_manager.h"
-#include "game/screens/menu/story_menu.h"
+#include "game/screens/menu/side_menu_screen.h"
 #include "tests/support/folder_test.h"
 #include "tests/support/game_run.h"
 
@@ -11,7 +11,7 @@ namespace {
 
 /// Between the story, its menu and the title.
 struct MenuTest : FolderTest {
-    enum Window { menu = 1, toSave = 4, toLoad = 5, toTitle = 13 };
+    enum Window { menu = 3, toSave = 4, toLoad = 5, toTitle = 13 };
 
     /// To the window, once it takes the keys.
     void WaitForWindow(int id) {
@@ -31,9 +31,9 @@ struct MenuTest : FolderTest {
         game.GoOn();
         EXPECT_NE(game.CurrentText(), before);
     }
-    /// Where the entries of the menu lie, from the top.
-    void Click(int entry) {
-        Input::Post(Input::MouseMove{{400, 866.0f - 98 * static_cast<float>(entry)}});
+    void Click(std::size_t entry) {
+        const Vector3 place = Scene::Find<SideMenuScreen>()->Entries[entry]->transform->Position();
+        Input::Post(Input::MouseMove{place.XY() + Vector2{960, 540}});
         game.Step(3);
         Input::Post(Input::Press{MouseButton::Left});
         Input::Post(Input::Release{MouseButton::Left});
@@ -55,13 +55,18 @@ TEST_F(MenuTest, TheStoryRestsUnderItsMenu) {
 
     game.Tap(Key::Enter);  // the keys are on "Go on"
     ExpectStoryGoesOn();
-    for (const auto key : {Key::M, Key::Escape}) {
-        OpenMenu();
-        game.Tap(key);
-        ExpectStoryGoesOn();
-    }
     OpenMenu();
-    Click(0);
+    game.Tap(Key::Escape);
+    ExpectStoryGoesOn();
+    OpenMenu();
+    game.Tap(Key::DownArrow);
+    game.Tap(Key::M);  // back to "Go on"
+    game.Step(30);
+    EXPECT_TRUE(IsMenuOpen());
+    game.Tap(Key::M);
+    ExpectStoryGoesOn();
+    OpenMenu();
+    Click(2);
     ExpectStoryGoesOn();
 }
 
@@ -70,7 +75,7 @@ TEST_F(MenuTest, BackToTheTitleAndIntoANewEvening) {
     const std::string firstLine = game.CurrentText();
     game.GoOn();
     OpenMenu();
-    Click(4);
+    Click(6);
     WaitForWindow(toTitle);
     for (const auto key : {Key::Enter, Key::Escape}) {
         game.Tap(key);  // no

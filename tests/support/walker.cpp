@@ -226,6 +226,14 @@ void Walker::Hover(std::string_view thing) {
     Await(follow, Format("for the pointer to reach {0}", thing));
 }
 
+void Walker::Brush(std::string_view thing) {
+    Settle();
+    const Vector2 point = PointOf(*WaitFor(thing));
+    MovePointer(point - Vector2{100, 0});
+    MovePointer(point);
+    Step(2);
+}
+
 void Walker::Click(std::string_view thing) {
     Hover(thing);
     Hold(MouseButton::Left);

@@ -77,6 +77,8 @@ public:
 
     void Hold(Input::Button button, int frames = 2);
     void Hover(std::string_view thing);
+    /// For a thing that is covered as soon as the pointer comes.
+    void Brush(std::string_view thing);
     void Click(std::string_view thing);
     /// Up is positive; one notch after the other.
     void TurnWheel(int notches);

@@ -5,7 +5,8 @@ namespace {
 
 void ReadLine(Walker& walker) { walker.WaitForLine(); }
 const Move goOn = Shortcut(Key::Enter, PadButton::A);  // the first line is too early for a save
-const Move openMenu = Shortcut(Key::M, PadButton::Start);
+const Move openMenu =
+    ByHand({[](Walker& walker) { walker.Brush("menu tab"); }}, {Shortcut(Key::M, PadButton::Start)});
 
 const Rows story{
     {.name = "story",
@@ -14,12 +15,14 @@ const Rows story{
      .back = {openMenu, "entries/title", "yes"},
      .backTo = "title",
      .window = "story-page"},
-    {"story-menu", "story", {openMenu}, {"entries/go on"}},
-    {.name = "history", .from = "story-menu", .there = {"entries/lines"}, .backTo = "story"},
-    {"saves", "story-menu", {"entries/save"}},
+    {"side-menu", "story", {openMenu}, {"entries/go on"}},
+    {.name = "history", .from = "side-menu", .there = {"entries/lines"}, .backTo = "story"},
+    {"saves", "side-menu", {"entries/save"}},
     {.name = "saves-question", .from = "saves", .there = {"slot-8"}, .back = {"no"}, .window = "notice"},
-    {.name = "saves-to-load", .from = "story-menu", .there = {"entries/load"}, .window = "saves"},
-    {"to-title", "story-menu", {"entries/title"}, {"no"}},
+    {.name = "saves-to-load", .from = "side-menu", .there = {"entries/load"}, .window = "saves"},
+    {.name = "read-again", .from = "story", .there = {Shortcut(Key::H, PadButton::X)}, .back = {"no"}},
+    {.name = "read-ahead", .from = "story", .there = {Shortcut(Key::Tab, PadButton::Back)}, .back = {"no"}},
+    {"to-title", "side-menu", {"entries/title"}, {"no"}},
 };
 
 }  // namespace

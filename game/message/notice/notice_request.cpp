@@ -54,10 +54,13 @@ void NoticeRequest::Dispose() {
     if (window) WindowRegistry::ClosePageWindow(std::exchange(window, nullptr));
 }
 
-Task<std::optional<int>> AskPlayer(const Object&, NoticeKind kind, std::string textKey, int sortOrder) {
+Task<std::optional<int>> AskPlayer(const Object& asker, NoticeKind kind, std::string textKey, int sortOrder) {
+    return AskPlayerInWords(asker, kind, SystemApi::GetTextByKey(textKey), sortOrder);
+}
+
+Task<std::optional<int>> AskPlayerInWords(const Object&, NoticeKind kind, std::string text, int sortOrder) {
     NoticeRequest notice;
-    notice.Setup(kind, sortOrder, SystemApi::GetTextByKey(textKey), NoticeRequest::no,
-                 NoticeRequest::usualFade);
+    notice.Setup(kind, sortOrder, std::move(text), NoticeRequest::no, NoticeRequest::usualFade);
     for (notice.Update(); notice.IsActive(); notice.Update()) co_await NextFrame();
     if (!notice.WasShown()) co_return std::nullopt;
     co_return notice.Result();

@@ -64,5 +64,8 @@ private:
 /// couldn't be shown. The notice goes with its asker.
 Task<std::optional<int>> AskPlayer(const Object& asker, NoticeKind kind, std::string textKey,
                                    int sortOrder = NoticeRequest::usualSortOrder);
+/// The same for a text that has been looked up.
+Task<std::optional<int>> AskPlayerInWords(const Object& asker, NoticeKind kind, std::string text,
+                                          int sortOrder = NoticeRequest::usualSortOrder);
 
 }  // namespace mirelane

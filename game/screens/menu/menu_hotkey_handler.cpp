@@ -18,7 +18,6 @@ const Registered<MenuHotkeyHandler> registeredMenuHotkeyHandler;
 
 constexpr int returnSlot = 999;  // no list shows it; saving it keeps the system data too
 constexpr float returnSaveSeconds = 1;
-constexpr int returnSortOrder = 11;
 
 /// A window that fills the screen comes out of the dark.
 bool OpenCovered(int window, WindowRegistry::Callback closed = {}) {
@@ -103,13 +102,21 @@ void MenuHotkeyHandler::OnConfirmClosed(GameObject& window) {
 Task<> MenuHotkeyHandler::ReturnAsync() {
     if (const auto screen = GameMain::GetMainScreen())
         screen->GetOwnerPage()->SetInputAllowed(false);  // the story rests until it has gone
+    co_await SaveAndCover();
+    co_await Until([] { return !UiPageManager::IsBusy(); });
+    LeaveStoryFor(returnWindow);
+}
+
+Task<> MenuHotkeyHandler::SaveAndCover() {
     // Before the cover comes: the save needs the story, and the word that it failed must be seen.
     const auto saving = MessageWindowService::ShowWithCallback(returnSlot, returnSaveSeconds);
     co_await Until([&] { return !saving; });
     UiPageManager::FadeOut(-1);
-    co_await Until([] { return !UiPageManager::IsBusy(); });
+}
+
+void MenuHotkeyHandler::LeaveStoryFor(std::string_view window) {
     UiScreenD::CloseSilently();
-    WindowRegistry::Open(returnWindow, returnSortOrder);
+    WindowRegistry::Open(window, menuSortOrder);
 }
 
 }  // namespace mirelane

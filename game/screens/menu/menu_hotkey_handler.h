@@ -10,6 +10,7 @@ namespace mirelane {
 class MenuHotkeyHandler final : public SingletonBehaviour<MenuHotkeyHandler> {
 public:
     using Buttons = AdvanceController::Buttons;
+    static constexpr int menuSortOrder = 11;
 
     Buttons guardedWindowButtons{InputButton::QuickMenu};
     Buttons returnButtons{InputButton::Title};
@@ -35,6 +36,10 @@ public:
     bool OpenGuardedWindow() const;
 
     static void ToggleSkip();
+
+    // The two halves of a return, between which the cover has to come up.
+    static Task<> SaveAndCover();
+    static void LeaveStoryFor(std::string_view window);
 
     /// True when it opened a window.
     bool CheckHotkeys();

@@ -1,0 +1,110 @@
+#include "game/actors/indexed_object_registry.h"
+#include "game/audio/sound_api.h"
+#include "game/core/game_main.h"
+#include "game/core/system_api.h"
+#include "game/screens/menu/side_menu_screen.h"
+#include "tests/support/folder_test.h"
+#include "tests/support/walker.h"
+
+namespace mirelane {
+namespace {
+
+struct SideMenuTest : FolderTest {
+    SideMenuTest() {
+        player.OpenStory();
+        firstLine = player.CurrentText();
+        player.GoOn();
+    }
+    bool IsOpen() {
+        player.Step(40);
+        return WindowManager::IsOpen(WindowId::SideMenu);
+    }
+    void Swipe(Vector2 from, Vector2 by) {
+        Input::Post(Input::MouseMove{from});
+        player.Step(2);
+        Input::Post(Input::Press{MouseButton::Left});
+        player.Step(2);
+        Input::Post(Input::MouseMove{from + by});
+        player.Step(2);
+        Input::Post(Input::Release{MouseButton::Left});
+    }
+    /// To the question of that key, and until the story stands again.
+    void Agree(Key key) {
+        player.Hold(key);
+        player.SayYes();
+        player.StepUntil([] { return UiPageManager::IsScreenCovered(); });
+        player.StepUntil([] { return !UiPageManager::IsScreenCovered() && !UiPageManager::IsBusy(); });
+        player.Step(300);
+    }
+
+    Walker player{{.hand = Hand::Pointer}};
+    std::string firstLine;
+};
+
+TEST_F(SideMenuTest, ThePointerOpensItAtTheEdgeAndClosesItByLeaving) {
+    player.Brush("menu tab");
+    ASSERT_TRUE(IsOpen());
+    player.Hover("entries/load");
+    ASSERT_TRUE(IsOpen());
+    Input::Post(Input::MouseMove{{600, 540}});
+    EXPECT_FALSE(IsOpen());
+
+    player.Brush("menu tab");
+    ASSERT_TRUE(IsOpen());
+    player.Back();
+    EXPECT_FALSE(IsOpen()) << "the pointer still rests on the tab";
+}
+
+TEST_F(SideMenuTest, OnlyALongSwipeToTheRightClosesIt) {
+    Input::Post(Input::MouseMove{{600, 540}});
+    player.Hold(Key::M);
+    ASSERT_TRUE(IsOpen());
+    for (const Vector2 way : {Vector2{120, 0}, {-300, 0}, {300, 120}}) {
+        Swipe({600, 540}, way);
+        EXPECT_TRUE(IsOpen()) << way.x << ", " << way.y;
+    }
+    Swipe({600, 540}, {300, 100});
+    EXPECT_FALSE(IsOpen());
+}
+
+TEST_F(SideMenuTest, OptionsThatCannotBeBuiltLeaveItUsable) {
+    At(WindowManager::Instance()->windows, WindowId::Options).assetName = "gone";
+    player.Brush("menu tab");
+    player.Choose("entries/options");
+    player.Step(200);
+    EXPECT_FALSE(TakeErrors().empty());
+    player.Choose("entries/go on");
+    EXPECT_FALSE(IsOpen());
+    player.GoOn();
+}
+
+TEST_F(SideMenuTest, OnToTheNextPartAndBackToItsStart) {
+    player.GoOn();
+    Agree(Key::H);
+    EXPECT_EQ(player.CurrentText(), firstLine);
+
+    Agree(Key::Tab);
+    EXPECT_THAT(player.CurrentText(), testing::StartsWith("Four.")) << "the first line that was not read yet";
+
+    while (!player.CurrentText().starts_with("He holds out")) player.GoOn();
+    // The jump keeps the marks of what was read.
+    SystemApi::ReleaseScene(false, false);
+    EntryStore::JumpToEntry(1);
+    player.Step(300);
+    Agree(Key::Tab);
+    EXPECT_THAT(player.CurrentText(), testing::StartsWith("He holds out a bundle"));
+    EXPECT_TRUE(SoundApi::IsBgmPlaying());
+    EXPECT_TRUE(IndexedObjectRegistry::FindActorByKey(1) && IndexedObjectRegistry::FindActorByKey(2));
+    EXPECT_FALSE(GameMain::IsPaused());
+
+    player.WaitForAnswers();
+    player.Tap(Key::DownArrow);
+    player.GoOn();
+    Agree(Key::H);
+    EXPECT_THAT(player.CurrentText(), testing::StartsWith("He holds out a bundle"));
+    EXPECT_TRUE(SoundApi::IsBgmPlaying());
+    player.WaitForAnswers();
+}
+
+}  // namespace
+}  // namespace mirelane
