@@ -5,6 +5,7 @@ namespace {
 
 const Rows boathouse{
     {"almanac", "boathouse", {"page2/almanac"}},
+    {"postcard", "boathouse", {"page2/postcard"}},
 };
 
 }  // namespace

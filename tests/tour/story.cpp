@@ -22,6 +22,10 @@ const Rows story{
     {.name = "saves-to-load", .from = "side-menu", .there = {"entries/load"}, .window = "saves"},
     {.name = "read-again", .from = "story", .there = {Shortcut(Key::H, PadButton::X)}, .back = {"no"}},
     {.name = "read-ahead", .from = "story", .there = {Shortcut(Key::Tab, PadButton::Back)}, .back = {"no"}},
+    {.name = "handbook-in-story",
+     .from = "story",
+     .there = {Shortcut(Key::O, PadButton::RightThumb)},
+     .window = "handbook"},
     {"to-title", "side-menu", {"entries/title"}, {"no"}},
 };
 

@@ -33,6 +33,7 @@ const Rows wayIn{
     InStartMenu("boathouse", "start-menu", {"page0/boathouse"}),
     InStartMenu("after-dark", "start-menu", {"page0/after-dark"}, {"page3/back"}),
     InStartMenu("themes", "start-menu", {"corner/themes", "theme-2"}),
+    {"handbook", "start-menu", {"how-to-play"}},
     {"porch", "start-menu", {"page0/porch"}},
     {.name = "porch-saves", .from = "porch", .there = {"go-on"}, .window = "saves"},
 };

@@ -10,7 +10,6 @@ namespace mirelane {
 class MenuHotkeyHandler final : public SingletonBehaviour<MenuHotkeyHandler> {
 public:
     using Buttons = AdvanceController::Buttons;
-    static constexpr int menuSortOrder = 11;
 
     Buttons guardedWindowButtons{InputButton::QuickMenu};
     Buttons returnButtons{InputButton::Title};

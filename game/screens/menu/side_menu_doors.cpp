@@ -2,6 +2,7 @@
 
 #include "game/core/advance_api.h"
 #include "game/message/history/entry_store.h"
+#include "game/screens/common/menu_windows.h"
 #include "game/ui/menus/menu_column.h"
 
 namespace mirelane {
@@ -37,7 +38,7 @@ void SideMenuDoors::ShowLines() {
 }
 
 void SideMenuDoors::OpenReading() {
-    if (WindowRegistry::Open("reading", MenuHotkeyHandler::menuSortOrder)) UiPageManager::FadeOut(-1);
+    if (WindowRegistry::Open("reading", menuSortOrder)) UiPageManager::FadeOut(-1);
 }
 
 }  // namespace mirelane
