@@ -4,6 +4,8 @@ namespace mirelane::tour {
 namespace {
 
 const Rows boathouse{
+    {"lore", "boathouse", {"page2/lore"}},
+    {"chapter", "lore", {"dial-pages/page8"}},
     {"almanac", "boathouse", {"page2/almanac"}},
     {"postcard", "boathouse", {"page2/postcard"}},
 };

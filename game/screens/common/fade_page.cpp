@@ -15,6 +15,10 @@ void FadePage::Awake() {
     menuGroup = RequireComponent<UiMenuItemGroup>(*this);
     view = RequireComponent<ViewComponent>(*this);
     SetAlpha(0);
+    BindOwner();
+}
+
+void FadePage::BindOwner() {
     if (!owner) owner = FindAbove<OptionList>();
     Require(owner, *this, "owner");
 }

@@ -52,6 +52,8 @@ public:
     static void Describe(Description& d);
 
 protected:
+    /// As it wakes up. A page whose screen has no tabs does without.
+    virtual void BindOwner();
     void Begin(const ValueAnimation& newFade);
     bool IsFading() const { return fade.has_value(); }
     /// The player has turned to one of its items: the keys leave the tabs for that.

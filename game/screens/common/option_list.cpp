@@ -7,6 +7,11 @@
 
 namespace mirelane {
 
+void EntryLinks::ApplyTo(UiMenuItem& item, int place) const {
+    Lead(item, InputButton::Up, up.empty() ? nullptr : At(up, place));
+    Lead(item, InputButton::Down, down.empty() ? nullptr : At(down, place));
+}
+
 void OptionList::BindEntries() {
     const int count = static_cast<int>(entries.size());
     for (int place = 0; place < count; ++place) {
@@ -24,12 +29,8 @@ Ref<UiItemSubclassC> OptionList::GetEntry(int place) const {
 }
 
 void OptionList::SetEntryTexts(const EntryLinks& links) {
-    for (int place = 0; place < std::ssize(entries); ++place) {
-        const auto& item = At(entries, place)->menuItem;
-        if (!item) continue;
-        Lead(*item, InputButton::Up, links.up.empty() ? nullptr : At(links.up, place));
-        Lead(*item, InputButton::Down, links.down.empty() ? nullptr : At(links.down, place));
-    }
+    for (int place = 0; place < std::ssize(entries); ++place)
+        if (const auto& item = At(entries, place)->menuItem) links.ApplyTo(*item, place);
 }
 
 void OptionList::SetEntriesLocked(bool locked) {

@@ -12,6 +12,9 @@ namespace mirelane {
 struct EntryLinks {
     std::vector<Ref<UiMenuItem>> up, down;
 
+    /// To the entry at that place.
+    void ApplyTo(UiMenuItem& item, int place) const;
+
     static void Describe(auto& v) {
         v.Field("up", &EntryLinks::up);
         v.Field("down", &EntryLinks::down);

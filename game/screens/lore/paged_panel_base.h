@@ -1,0 +1,31 @@
+#pragma once
+
+#include "game/screens/common/fade_page.h"
+#include "game/ui/items/slide_panel.h"
+
+namespace mirelane {
+
+class PointerScreenController;
+
+/// A panel that the dial screen shows within itself, in place of a window.
+class PagedPanelBase : public FadePage {
+public:
+    /// Its chosen page says what is shown.
+    Ref<PointerScreenController> pointerScreen;
+    /// That screen's back button, which the panel stands in for.
+    Ref<SlidePanel> slidePanel;
+    /// Later openings find the rows as they are.
+    bool listBuilt = false;
+
+    /// Its screen waits for it meanwhile.
+    virtual bool IsOpening() const = 0;
+
+    void Awake() override;
+    static void Describe(Description& d);
+
+protected:
+    /// The dials are no row of tabs.
+    void BindOwner() override {}
+};
+
+}  // namespace mirelane

@@ -1,0 +1,290 @@
+#include <gmock/gmock.h>
+
+#include <cmath>
+#include <set>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "engine/base/utf8.h"
+#include "game/core/system_api.h"
+#include "game/screens/lore/paged_panel.h"
+#include "game/screens/lore/paged_panel_b.h"
+#include "game/screens/lore/pointer_screen_controller.h"
+#include "tests/support/folder_test.h"
+#include "tests/support/walker.h"
+
+namespace mirelane {
+namespace {
+
+using DialStage = PointerScreenController::Stage;
+
+/// Somebody who stands before the dials.
+class LoreReader : public Walker {
+public:
+    explicit LoreReader(WalkerOptions options = {}) : Walker(std::move(options)) { Enter(); }
+
+    void Enter() {
+        dials = Open("lore")->GetComponent<PointerScreenController>();
+        Settle();
+    }
+    void Leave() {
+        Back();
+        WaitUntilClosed("lore");
+        Settle();
+        WaitUntilClosed("saving");
+        Settle();
+    }
+    EntryRows& OpenChapter(int page) {
+        Choose("page" + std::to_string(page));
+        chapter = WaitForWindow("chapter")->GetComponent<PagedPanelB>();
+        Settle();
+        return chapter->list;
+    }
+    void CloseChapter() {
+        Back();
+        WaitUntilClosed("chapter");
+    }
+
+    /// The page whose button a needle points at, once it is at rest.
+    int PointedAt(int dial) {
+        Step(100);
+        const Transform& needle = *At(dials->dials, dial).needle;
+        const Vector3 direction = Normalised(needle.ToWorld({0, 1, 0}) - needle.Position());
+        for (const auto& button : dials->pageButtons)
+            if (Length(Normalised(button->transform->Position() - needle.Position()) - direction) < 0.01f)
+                return button->index;
+        return -1;
+    }
+    static std::vector<int> Lit(const std::vector<Ref<UiThemedButton>>& buttons) {
+        std::vector<int> lit;
+        for (const auto& button : buttons)
+            if (button->GetComponent<Image>()->sprite->name.ends_with("-lit")) lit.push_back(button->index);
+        return lit;
+    }
+    /// How many rows the selected one is below the top of the list, which shows five.
+    float RowsFromTop() {
+        Step(60);
+        const EntryRows& list = chapter->list;
+        EXPECT_EQ(Lit(list.rowItems), std::vector{list.selectedIndex});
+        EXPECT_TRUE(At(list.rows, list.selectedIndex)->text->gameObject->IsActive());
+        EXPECT_EQ(list.detailPopup->entryIndex, list.selectedIndex);
+        const float scrolled = list.listPanel->scrollView->Position().y;
+        return std::round(static_cast<float>(list.selectedIndex) - scrolled / list.CellSize().y);
+    }
+
+    Ref<PointerScreenController> dials;
+    Ref<PagedPanelB> chapter;
+};
+
+using LoreTest = FolderTest;
+
+TEST_F(LoreTest, EveryEntryHasAMarkOfItsOwnAndTextsThatFit) {
+    for (const auto& [locale, longestTitle] :
+         {std::pair("en", 36u), {"ja", 18u}, {"zh_CN", 18u}, {"zh_TW", 18u}}) {
+        LoreReader reader({.locale = locale});
+        std::set<int> ids;
+        std::set<std::string> bodies;
+        std::vector<std::size_t> sizes;
+        for (const auto& group : CollectionCatalogue::Groups()) {
+            sizes.push_back(group.size());
+            for (const CatalogueEntry& entry : group) {
+                ids.insert(entry.id);
+                bodies.insert(SystemApi::GetTextByKey(entry.bodyKey));
+                EXPECT_LE(CodePoints(SystemApi::GetTextByKey(entry.listKey)).size(), longestTitle);
+            }
+        }
+        EXPECT_EQ(sizes, (std::vector<std::size_t>{20, 25, 6, 18, 31, 18, 22, 11, 22, 14}));
+        EXPECT_EQ(ids.size(), 187u);
+        EXPECT_EQ(bodies.size(), 187u);
+        EXPECT_EQ(*ids.begin(), 64);
+        EXPECT_LT(*ids.rbegin(), SystemManager::GetVariableTable()->Count());
+    }
+}
+
+TEST_F(LoreTest, TheNeedlesEndOnTheLastChoiceHoweverFastItComes) {
+    LoreReader reader({.hand = Hand::Pointer});
+    const std::vector<int> hurries[] = {{2, 3, 4}, {2, 5, 2}, {3, 4, 8}, {9, 1, 9}, {5, 7, 10, 6, 1, 4}, {4}};
+    for (const int frames : {1, 7, 31}) {
+        for (const auto& pages : hurries) {
+            for (const int page : pages) {
+                const Vector3 place = At(reader.dials->pageButtons, page)->transform->Position();
+                Input::Post(Input::MouseMove{CanvasToScreen(place.XY())});
+                reader.Step(frames);
+            }
+            const int last = pages.back();
+            EXPECT_EQ(reader.PointedAt(last / 6), last) << frames;
+            EXPECT_EQ(reader.dials->activeDial, last / 6);
+            EXPECT_EQ(LoreReader::Lit(reader.dials->pageButtons), std::vector{last});
+        }
+    }
+}
+
+TEST_F(LoreTest, KeysAndArrowsGoRoundEachDialAndFromOneToTheOther) {
+    LoreReader reader;
+    reader.Press(InputButton::Left);
+    EXPECT_EQ(reader.PointedAt(0), 5);
+    reader.Hold(Key::E);
+    reader.Press(InputButton::Left);
+    EXPECT_EQ(reader.PointedAt(1), 10);
+    reader.Hold(PadButton::Up);
+    reader.Step(5);
+    EXPECT_EQ(LoreReader::Lit(reader.dials->pageButtons), std::vector{5});
+
+    reader.Hover("dial0/turn-on");
+    reader.Hover("switch0");  // the pointer stayed for two steps
+    EXPECT_EQ(reader.PointedAt(0), 2);
+    reader.Click("switch0");
+    reader.Press(InputButton::Right);
+    EXPECT_EQ(reader.PointedAt(1), 6);
+    EXPECT_EQ(LoreReader::Lit(reader.dials->pageButtons), std::vector{6});
+}
+
+TEST_F(LoreTest, NoChapterOpensWhileANeedleSetsOutNorForTheNeutralPage) {
+    LoreReader reader;
+    reader.dials->ConfirmPage(*reader.dials->GetEntry(0));
+    reader.Press(InputButton::Right);
+    reader.dials->ConfirmPage(*reader.dials->GetEntry(2));
+    EXPECT_TRUE(reader.dials->IsIn(DialStage::Interactive));
+    EXPECT_TRUE(UiPageManager::IsMenuInputEnabled());
+    reader.Press(InputButton::South);
+    EXPECT_EQ(reader.WaitForWindow("chapter")->GetComponent<PagedPanelB>()->pageIndex, 1);
+}
+
+TEST_F(LoreTest, AChapterThatIsMissingGivesTheDialsBack) {
+    LoreReader reader;
+    reader.dials->windowRecords[0].prefabName = "torn-out";
+    reader.Press(InputButton::South);
+    reader.Step(120);
+    EXPECT_TRUE(reader.dials->IsIn(DialStage::Interactive));
+    reader.Leave();
+}
+
+TEST_F(LoreTest, TheSelectionStaysInSightHoweverTheListIsScrolled) {
+    LoreReader reader;
+    const EntryRows& list = reader.OpenChapter(5);
+    reader.Press(InputButton::Up);
+    EXPECT_EQ(list.selectedIndex, 0);
+    for (int i = 0; i < 10; ++i) reader.Press(InputButton::Down);
+    EXPECT_EQ(list.selectedIndex, 10);
+    EXPECT_EQ(reader.RowsFromTop(), 4);
+    for (int i = 0; i < 5; ++i) reader.Hold(PadButton::Up);
+    EXPECT_EQ(reader.RowsFromTop(), 0);
+
+    reader.TurnWheel(-6);
+    EXPECT_GE(list.selectedIndex, 11);
+    EXPECT_THAT(reader.RowsFromTop(), testing::AllOf(testing::Ge(0), testing::Le(4)));
+    reader.Drag("handle", {0, -700});
+    EXPECT_EQ(reader.RowsFromTop(), 0);
+    EXPECT_EQ(list.selectedIndex, 26);
+    reader.Hold(Key::DownArrow, 120);
+    EXPECT_EQ(reader.RowsFromTop(), 4);
+    EXPECT_EQ(list.selectedIndex, 30);
+
+    reader.Drag("entry-row", {0, 40});  // no click
+    EXPECT_TRUE(reader.chapter->IsIn(PagedPanelB::Stage::List));
+}
+
+TEST_F(LoreTest, WhatWasReadIsStillMarkedAfterARestart) {
+    {
+        LoreReader reader({.takesPictures = true});
+        SystemManager::GetVariableTable()->SetInt(246, 2);  // somebody else's
+        const EntryRows& list = reader.OpenChapter(3);
+        reader.Press(InputButton::South);
+        reader.Back();
+        reader.Press(InputButton::Down);
+        reader.Press(InputButton::South);
+        reader.Press(InputButton::Down);  // the card has the keys
+        EXPECT_EQ(list.detailPopup->pictureImage->sprite->name, "emblem-lio");
+        EXPECT_EQ(reader.TextOf("card/body"), SystemApi::GetTextByKey("lore.247.text"));
+        reader.TakePicture("chapter-picture");
+        reader.Back();
+        EXPECT_EQ(reader.RowsFromTop(), 1);
+        EXPECT_FALSE(list.rows[1]->popup->IsActive());
+        reader.CloseChapter();
+        reader.Leave();
+    }
+    LoreReader reader;
+    for (const auto& row : reader.OpenChapter(3).rows)
+        EXPECT_EQ(row->popup->IsActive(), row->item->index != 1);
+    EXPECT_EQ(SystemManager::GetVariableTable()->GetInt(246), 2);
+}
+
+TEST_F(LoreTest, ThePointerClosesACardWithoutClosingItsChapter) {
+    LoreReader reader({.hand = Hand::Pointer, .locale = "ja", .takesPictures = true});
+    const EntryRows& list = reader.OpenChapter(9);
+    list.rows[2]->gameObject->name = "third";
+    for (const char* way : {"close", "back"}) {
+        reader.Click("third");
+        reader.Settle();
+        EXPECT_EQ(reader.TextOf("card/title"), SystemApi::GetTextByKey("lore.162"));
+        EXPECT_EQ(list.detailPopup->digitImages[0]->sprite->name, "digit-3");
+        reader.TakePicture("chapter-text");
+        reader.Click(way);
+        reader.Settle();
+        EXPECT_TRUE(reader.chapter->IsIn(PagedPanelB::Stage::List)) << way;
+    }
+    reader.Click("back");
+    reader.WaitUntilClosed("chapter");
+    reader.Click("dials-back");
+    reader.WaitUntilClosed("lore");
+}
+
+TEST_F(LoreTest, MashedKeysNeverLockItAndVisitsLeaveNothingBehind) {
+    LoreReader reader;
+    const auto countObjects = [] {
+        std::size_t count = 0;
+        for (const Transform* root : Scene::Roots()) count += root->FindAllBelow<Transform>(true).size();
+        return count;
+    };
+    std::set<std::pair<std::size_t, int>> leftovers;
+    for (int page = 1; page <= 10; ++page) {
+        EXPECT_EQ(reader.OpenChapter(page).Count(), std::ssize(At(CollectionCatalogue::Groups(), page - 1)));
+        constexpr Key keys[] = {Key::Enter, Key::DownArrow, Key::Enter, Key::Escape, Key::UpArrow};
+        for (int i = 0; i < 30 && !reader.dials->IsIn(DialStage::Interactive); ++i) {
+            reader.Tap(keys[i % std::size(keys)]);
+            reader.Step(page);
+        }
+        for (int i = 0; i < 2 && (reader.Settle(), Walker::FindWindow("chapter")); ++i) reader.Back();
+        reader.WaitUntilClosed("chapter");
+        reader.Leave();
+        leftovers.emplace(countObjects(), Tweens::Count());
+        reader.Enter();
+    }
+    EXPECT_THAT(leftovers, testing::SizeIs(1));
+}
+
+TEST_F(LoreTest, APanelShowsAGroupWithinTheDialsAndLeadsBackToThem) {
+    LoreReader reader;
+    for (const int read : {0, 1}) {
+        reader.dials->chosenPage = 1;
+        reader.dials->GoTo(DialStage::ContentLeaving);
+        reader.Step(60);
+        const auto panel = reader.dials->currentContent.As<PagedPanel>();
+        ASSERT_TRUE(panel);
+        EXPECT_EQ(panel->view->alphaFactor, 1);
+        EXPECT_EQ(panel->list.Count(), 25);
+
+        for (int i = 0; i < 7; ++i) reader.Press(InputButton::Down);
+        for (int i = 0; i < 5; ++i) reader.Press(InputButton::Up);
+        reader.Settle();
+        EXPECT_EQ(LoreReader::Lit(panel->list.rowItems), std::vector{2});
+        EXPECT_EQ(panel->list.listPanel->scrollView->Position().y, 240);
+        EXPECT_EQ(SystemManager::GetVariableTable()->GetInt(86), read);
+        reader.Press(InputButton::South);
+        EXPECT_EQ(reader.TextOf("card/title"), "The hill");
+        reader.Back();
+        EXPECT_TRUE(panel->IsIn(PagedPanel::Stage::Browsing));
+
+        read ? reader.Click("leave") : reader.Back();
+        reader.Step(60);
+        EXPECT_FALSE(panel->gameObject->IsActive());
+        EXPECT_FALSE(Walker::FindWindow("chapter"));
+        reader.Press(InputButton::Right);
+        EXPECT_EQ(reader.PointedAt(0), 2);
+    }
+    reader.Leave();
+}
+
+}  // namespace
+}  // namespace mirelane
