@@ -1,0 +1,42 @@
+#include "game/screens/panorama/picture_screen.h"
+
+#include "engine/motion/transform_tweens.h"
+#include "game/screens/common/widgets/ui_item_group_link.h"
+#include "game/screens/ties/fade_layer.h"
+
+namespace mirelane {
+
+void PictureScreen::Awake() {
+    MenuScreen::Awake();
+    UiPageManager::SetMenuInputEnabled(false);
+    selfView = RequireComponent<ViewComponent>(*this);
+    Require(exitPrompt, *this, "exitPrompt");
+}
+
+void PictureScreen::Start() {
+    exitPrompt->SetActive(false);
+    UiItemGroupLink::RefreshAllBelow(*this);
+}
+
+void PictureScreen::Arrive(SlidePanel& backButton, Transform& settling) {
+    constexpr float enlarged = 1.01f, seconds = 1;
+    UiPageManager::FadeIn(-1);
+    backButton.Play(true);
+    Tweens::Scale(settling, EvenScale(1), seconds)
+        .From(EvenScale(enlarged))
+        .SetEase(Ease::OutQuart)
+        .OnComplete(Bind(this, [this] { ++steps[1]; }));
+}
+
+void PictureScreen::FadeSelf(float from, float to, float seconds) {
+    fade.Kill();
+    fade = FadeView(*selfView, to, seconds).From(from);
+}
+
+bool PictureScreen::WantsToLeave(UiEventKind code) {
+    const ExitPrompt::Answer answer = wayOut.Hear(code);
+    if (answer == ExitPrompt::Answer::Arm) exitPrompt->SetActive(true);
+    return answer == ExitPrompt::Answer::Close;
+}
+
+}  // namespace mirelane

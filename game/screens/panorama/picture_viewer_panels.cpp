@@ -1,0 +1,141 @@
+// What presses mean to the viewer, and its panels.
+#include "engine/motion/transform_tweens.h"
+#include "game/audio/audio_system.h"
+#include "game/input/input_manager.h"
+#include "game/screens/panorama/picture_viewer_screen.h"
+#include "game/screens/ties/fade_layer.h"
+
+namespace mirelane {
+namespace {
+
+constexpr float viewerPanelTime = 0.5f;
+
+}  // namespace
+
+void PictureViewerScreen::HandlePress(const Ref<GameObject>& pressed, UiEventKind code) {
+    const auto isOf = [&](const auto& component) { return component->gameObject == pressed.Get(); };
+    const bool dismisses =
+        IsIn(Stage::PanelOpen) && (code == UiEventKind::PointerDown || code == UiEventKind::Submit);
+    if (isOf(firstPanelButton)) {
+        OnPanelButtonPress(*firstPanelButton, code, &PictureViewerScreen::OpenFirstPanel);
+    } else if (isOf(secondPanelButton)) {
+        OnPanelButtonPress(*secondPanelButton, code, &PictureViewerScreen::OpenSecondPanel);
+    } else if (isOf(firstPanel)) {
+        if (dismisses) CloseFirstPanel();
+    } else if (isOf(secondPanel)) {
+        if (dismisses) CloseSecondPanel();
+    } else if (isOf(panZoom->content)) {
+        OnContentPress(code);
+    } else if (isOf(exitPanel)) {
+        OnExitPanelPress(code);
+    } else if (const auto item = FindByObject(items, pressed)) {
+        OnItemPress(*item, code);
+    }
+}
+
+void PictureViewerScreen::OnPanelButtonPress(UiThemedButton& button, UiEventKind code,
+                                             void (PictureViewerScreen::*open)()) {
+    if (!IsIn(Stage::Browse) || !IsConfirm(code)) return;
+    button.SendCode(code);
+    button.Press(PressCode::Confirm);
+    (this->*open)();
+    button.Deselect(true, true);  // the bar has no cursor
+    button.SetInteractable(false);
+}
+
+void PictureViewerScreen::OnContentPress(UiEventKind code) {
+    if (code == UiEventKind::PointerDown || code == UiEventKind::Drag)
+        DragWithMouse(code == UiEventKind::PointerDown);
+}
+
+void PictureViewerScreen::OnExitPanelPress(UiEventKind code) {
+    if (!inputReady || !WantsToLeave(code)) return;
+    Exit();
+    exitPanel->list->Press(PressCode::Cancel);
+}
+
+// Items that stand for details.
+
+void PictureViewerScreen::OnItemPress(UiThemedButton& item, UiEventKind code) {
+    const bool turnsTo = code == UiEventKind::PointerEnter || code == UiEventKind::Select || IsConfirm(code);
+    if (IsConfirm(code)) item.SendCode(code);
+    if (turnsTo || code == UiEventKind::PointerExit) item.menuItem->SetCurrentState(true);
+    if (turnsTo) item.menuItem->Select();
+    if (IsConfirm(code)) currentIndex = WrapIndex(item.index);
+}
+
+void PictureViewerScreen::StepIndex(UiThemedButton& item, UiEventKind code) {
+    if (!IsConfirm(code)) return;
+    item.SendCode(code);
+    currentIndex = WrapIndex(currentIndex + item.index);
+}
+
+void PictureViewerScreen::SetFocus(const UiButtonItem& item, bool takeIndex) {
+    UiPageManager::SetPageFocus(itemGroup, item.menuItem);
+    if (takeIndex) currentIndex = item.index;
+}
+
+// Panels. Each move begins by ending the one before, whose end would otherwise come in the middle of it.
+
+void PictureViewerScreen::PanelOpen() {
+    if (InputManager::IsPressed(0, "Cancel")) {
+        firstPanel->image->IsEnabled() ? CloseFirstPanel() : CloseSecondPanel();
+        AudioSystem::PlayCue(1, "cancel");
+    }
+    HandleBarInput();
+}
+
+void PictureViewerScreen::OpenFirstPanel() {
+    constexpr float small = 0.6f;
+    panelSequence.Kill(true);
+    ShowPanel(*firstPanel, Tweens::Scale(*firstPanel->transform, EvenScale(1), viewerPanelTime)
+                               .From(EvenScale(small))
+                               .SetEase(Ease::OutBack));
+}
+
+void PictureViewerScreen::CloseFirstPanel() {
+    constexpr float small = 0.8f;
+    panelSequence.Kill(true);
+    HidePanel(*firstPanel,
+              Tweens::Scale(*firstPanel->transform, EvenScale(small), viewerPanelTime)
+                  .From(EvenScale(1))
+                  .SetEase(Ease::InQuart),
+              *firstPanelButton);
+}
+
+void PictureViewerScreen::OpenSecondPanel() {
+    panelSequence.Kill(true);
+    const float x = secondPanelStartX + slideReference->Rectangle().SizeDelta().x;
+    ShowPanel(*secondPanel,
+              Tweens::AnchoredX(RectangleOf(*secondPanel), x, viewerPanelTime).SetEase(Ease::OutBack));
+}
+
+void PictureViewerScreen::CloseSecondPanel() {
+    panelSequence.Kill(true);
+    const float x = secondPanelStartX - slideReference->Rectangle().SizeDelta().x;
+    HidePanel(*secondPanel,
+              Tweens::AnchoredX(RectangleOf(*secondPanel), x, viewerPanelTime).SetEase(Ease::InQuart),
+              *secondPanelButton);
+}
+
+void PictureViewerScreen::ShowPanel(UiItemAddon& panel, const Tween& shape) {
+    inputReady = false;
+    panel.image->SetEnabled(true);
+    panelSequence = Sequence().Append(FadeView(*panel.node, 1, viewerPanelTime).From(0)).Join(shape);
+    GoTo(Stage::PanelOpen);
+}
+
+void PictureViewerScreen::HidePanel(UiItemAddon& panel, const Tween& shape, UiThemedButton& button) {
+    panelSequence = Sequence().Append(FadeView(*panel.node, 0, viewerPanelTime).From(1)).Join(shape);
+    panelSequence.OnComplete(Bind(this, [this, image = panel.image, opener = Ref<UiThemedButton>(&button)] {
+        image->SetEnabled(false);
+        opener->SetInteractable(true);
+        inputReady = true;
+    }));
+    GoTo(Stage::Browse);
+}
+
+void PictureViewerScreen::FadeThirdPanelIn() { FadeView(*thirdPanel->node, 1, viewerPanelTime); }
+void PictureViewerScreen::FadeThirdPanelOut() { FadeView(*thirdPanel->node, 0, viewerPanelTime); }
+
+}  // namespace mirelane

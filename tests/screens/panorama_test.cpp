@@ -1,0 +1,264 @@
+#include <string>
+
+#include "engine/prefab/prefab.h"
+#include "game/resources/asset_handle.h"
+#include "game/screens/backdrops/effect_manager.h"
+#include "game/screens/panorama/thumbnail_gallery_screen.h"
+#include "game/screens/panorama/viewer_focus_point.h"
+#include "game/screens/panorama/viewer_scene_view.h"
+#include "tests/support/folder_test.h"
+#include "tests/support/walker.h"
+
+namespace mirelane {
+namespace {
+
+using ViewerStage = PictureViewerScreen::Stage;
+
+/// Somebody who has the gallery open.
+class Sightseer : public Walker {
+public:
+    explicit Sightseer(WalkerOptions options = {}) : Walker(std::move(options)) {
+        gallery = Open("panorama")->GetComponent<ThumbnailGalleryScreen>();
+        Settle();
+    }
+    /// Until the viewer begins to open.
+    void Pick(const std::string& detail) {
+        Choose("to-" + detail);
+        viewer = WaitForWindow("viewer")->GetComponent<PictureViewerScreen>();
+    }
+    void Leave() {
+        Back();
+        WaitUntilClosed("viewer");
+    }
+
+    float Scale() const { return viewer->panZoom->GetScale(); }
+    Vector2 Under(Vector2 screenPoint) const { return *viewer->panZoom->ScreenToContentPoint(screenPoint); }
+    bool SeesOnlyPicture() const {
+        const Vector2 low = Under({0, 0}), high = Under({1920, 1080});
+        return low.x > -3200.1f && low.y > -1800.1f && high.x < 3200.1f && high.y < 1800.1f;
+    }
+    void Post(Input::Event event, int frames = 1) {
+        Input::Post(std::move(event));
+        Step(frames);
+    }
+
+    Ref<ThumbnailGalleryScreen> gallery;
+    Ref<PictureViewerScreen> viewer;
+};
+
+constexpr Vector2 screenMiddle{960, 540};
+
+using PanoramaTest = FolderTest;
+
+TEST_F(PanoramaTest, EachThumbnailShowsWhatTheViewerPutsUnderIt) {
+    Sightseer player;
+    ASSERT_EQ(player.gallery->thumbnails.size(), focusPoints.size());
+    for (const auto& thumbnail : player.gallery->thumbnails) {
+        SCOPED_TRACE(thumbnail->gameObject->name);
+        const auto [position, scale] = At(focusPoints, thumbnail->index);
+        const Vector2 offset = position - thumbnail->ownRect->AnchoredPosition();
+        const Transform& figures = *thumbnail->transform->Find("cut/figures");
+        EXPECT_EQ(figures.LocalPosition().XY(), offset);
+        EXPECT_FLOAT_EQ(figures.LocalScale().x, scale);
+
+        const Rect cut = thumbnail->GetComponent<Image>()->sprite->TextureRect();
+        const Vector2 units{6400, 3600};
+        EXPECT_LT(Length(cut.Centre() * units - units / 2 + offset / scale), 1);
+        EXPECT_LT(Length(cut.Size() * units * scale - thumbnail->ownRect->SizeDelta()), 1);
+    }
+}
+
+TEST_F(PanoramaTest, TheCursorGoesRoundAndBringsItsCaption) {
+    Sightseer player;
+    EXPECT_TRUE(Walker::Find("about-plank"));
+    for (int i = 0; i < 3; ++i) player.Press(InputButton::Right);
+    player.Step(60);
+    EXPECT_TRUE(Walker::Find("to-ferry/lit-rim"));
+    EXPECT_TRUE(Walker::Find("about-ferry"));
+    EXPECT_FALSE(Walker::Find("about-plank"));
+
+    // The pulses have come and gone.
+    player.Step(7 * 60);
+    for (const auto& thumbnail : std::span(player.gallery->thumbnails).first(2))
+        EXPECT_EQ(thumbnail->GetAlpha(), 1);
+}
+
+TEST_F(PanoramaTest, ItZoomsAboutThePointerTheMiddleOrTheFingers) {
+    Sightseer player({.takesPictures = true});
+    player.Pick("teo");
+    player.Step(70);
+    player.TakePicture("viewer-opening");
+    player.Settle();
+    EXPECT_FLOAT_EQ(player.Scale(), 0.3f);
+    const auto expectZoom = [&](Vector2 pivot, const auto& zoom) {
+        const Vector2 spot = player.Under(pivot);
+        const float scale = player.Scale();
+        zoom();
+        EXPECT_GT(player.Scale(), scale * 1.1f);
+        EXPECT_LT(Length(player.Under(pivot) - spot), 1);
+    };
+    player.Post(Input::MouseMove{{1500, 700}});
+    expectZoom({1500, 700}, [&] { player.TurnWheel(5); });
+    expectZoom(screenMiddle, [&] { player.Hold(Key::Z, 10); });
+    expectZoom(screenMiddle, [&] {
+        player.Post(Input::StickMove{PadStick::RightStick, {0, 1}}, 10);
+        player.Post(Input::StickMove{PadStick::RightStick, {}});
+    });
+    Input::Post(Input::TouchChange{1, TouchPhase::Began, {1300, 600}});
+    player.Post(Input::TouchChange{2, TouchPhase::Began, {1500, 600}}, 2);
+    expectZoom({1400, 600}, [&] {
+        Input::Post(Input::TouchChange{1, TouchPhase::Moved, {1250, 600}});
+        player.Post(Input::TouchChange{2, TouchPhase::Moved, {1550, 600}}, 2);
+    });
+    player.TakePicture("viewer-near");
+}
+
+TEST_F(PanoramaTest, NothingBeyondThePictureIsEverSeen) {
+    Sightseer player({.hand = Hand::Pointer});
+    player.Pick("cat");
+    player.Hold(Key::End);
+    EXPECT_FLOAT_EQ(player.Scale(), 1);
+    player.Hold(Key::Home);
+    player.Drag("picture", {300, -200});
+    EXPECT_LT(Length(player.Under(screenMiddle) - Vector2{-300, 200}), 1);
+
+    player.Hold(Key::Z, 100);
+    EXPECT_FLOAT_EQ(player.Scale(), 3);
+    player.Post(Input::Press{Key::W});
+    player.Hold(PadButton::Left, 400);
+    player.Post(Input::Release{Key::W});
+    EXPECT_LT(Length(player.Under({0, 1080}) - Vector2{-3200, 1800}), 1);
+    player.Post(Input::Press{Key::X});
+    for (int i = 0; i < 100; ++i, player.Step()) ASSERT_TRUE(player.SeesOnlyPicture());
+    EXPECT_FLOAT_EQ(player.Scale(), 0.3f);
+
+    // Without the clamp a smaller picture may move, but only within the window.
+    PanZoomView& view = *player.viewer->panZoom;
+    view.SetScale(0.25f);
+    EXPECT_EQ(view.ClampPosition({500, -500}), Vector2());
+    view.SetClamp(false);
+    EXPECT_EQ(view.ClampPosition({500, -500}), Vector2(160, -90));
+}
+
+TEST_F(PanoramaTest, ItReturnsToItsThumbnailAndLeavesNothingBehind) {
+    for (const Hand hand : {Hand::Pointer, Hand::Keys, Hand::Pad}) {
+        Sightseer player({.hand = hand});
+        const auto visit = [&] {
+            player.Pick("heron");
+            player.Hold(Key::Z, 30);
+            player.Back();
+            player.Step(70);
+            const auto thumbnail = player.gallery->CurrentThumbnail();
+            EXPECT_EQ(thumbnail->gameObject->name, "to-heron");
+            EXPECT_EQ(player.viewer->frame->Rectangle().SizeDelta(), thumbnail->ownRect->SizeDelta());
+            EXPECT_LT(Length(player.viewer->panZoom->content->Position().XY() - focusPoints[23].position), 1);
+            player.WaitUntilClosed("viewer");
+            player.Step(700);  // the weather has faded
+            EXPECT_TRUE(Walker::Find("to-heron/lit-rim"));
+            EXPECT_FALSE(EffectManager::HasEffect());
+            return std::pair(Tweens::Count(), Scene::Roots().size());
+        };
+        const auto first = visit();
+        EXPECT_EQ(visit(), first);
+        player.Hold(Key::UpArrow);
+        EXPECT_TRUE(Walker::Find("to-choir/lit-rim"));
+    }
+}
+
+TEST_F(PanoramaTest, LeavingWhileItOpensLocksNothing) {
+    Sightseer player;
+    for (const int frames : {2, 60, 100}) {
+        player.Pick("plank");
+        player.Step(frames);
+        player.viewer->Exit();
+        player.Step(30);
+        player.viewer->Close();
+        player.Step(70);
+        EXPECT_FALSE(Walker::FindWindow("viewer"));
+        EXPECT_EQ(player.gallery->GetComponent<ViewComponent>()->alphaFactor, 1);
+    }
+    player.Back();
+    player.WaitUntilClosed("panorama");
+}
+
+TEST_F(PanoramaTest, AMissingViewerLeavesTheGalleryInUse) {
+    Sightseer player;
+    player.gallery->windows[0].prefabName = "nothing";
+    player.Choose("to-plank");
+    player.Settle();
+    EXPECT_TRUE(player.gallery->IsIn(ThumbnailGalleryScreen::Stage::Browse));
+    player.Back();
+    player.WaitUntilClosed("panorama");
+}
+
+TEST_F(PanoramaTest, PanelsAndBarComeAndGo) {
+    for (const std::string locale : {"en", "ja"}) {
+        Sightseer player({.hand = Hand::Pointer, .locale = locale, .takesPictures = true});
+        player.Pick("bell");
+        const PictureViewerScreen& viewer = *player.viewer;
+        player.Click("show-legend");
+        player.Hold(Key::H);  // one at a time
+        EXPECT_FALSE(viewer.secondPanel->image->IsEnabled());
+        player.TakePicture("viewer-legend");
+
+        // The other one is asked for while the first still goes.
+        player.Tap(Key::Escape);
+        player.Tap(Key::H);
+        player.Settle();
+        EXPECT_TRUE(viewer.IsIn(ViewerStage::PanelOpen));
+        EXPECT_FALSE(viewer.inputReady);
+        EXPECT_EQ(viewer.firstPanel->node->alphaFactor, 0);
+        player.TakePicture("viewer-keys");
+        player.Click("keys");
+        player.Step(40);
+        EXPECT_TRUE(viewer.IsIn(ViewerStage::Browse));
+
+        const auto barHeight = [&] { return player.Step(30), viewer.hintBar->AnchoredPosition().y; };
+        player.Click("hide-bar");
+        EXPECT_EQ(barHeight(), -30);
+        player.Click("picture");
+        EXPECT_EQ(barHeight(), 30);
+        player.Hold(PadButton::Back);
+        EXPECT_EQ(barHeight(), -30);
+        player.Leave();
+    }
+}
+
+TEST_F(PanoramaTest, AListInTheViewerFadesInBeforeItScrolls) {
+    Walker walker({.hand = Hand::Pointer});
+    const auto viewer = walker.Open("viewer")->GetComponent<PictureViewerScreen>();
+    const auto asset = MakeOwned<AssetHandle>();
+    const auto loading = asset->LoadAsync({"panorama", "viewer-list", {}, {}});
+    walker.StepUntil([&] { return !loading.IsRunning(); });
+    GameObject& page = Instantiate(asset->asset, viewer->transform);
+    const auto list = page.GetComponent<ViewerListView>();
+    list->ownerViewer = viewer;
+    list->slidePanel = viewer->exitPanel;
+    page.SetActive(true);
+    viewer->RebuildItemMaps();
+    walker.Settle();
+    EXPECT_EQ(list->view->alphaFactor, 0);
+
+    const auto scrolledAfter = [&](int frames) {
+        Input::Post(Input::WheelTurn{{0, -1}});
+        for (; frames > 0; --frames) {
+            walker.Step();
+            list->Step(1.0f / 60);
+        }
+        return RectangleOf(list->subPanel->content->GetTransform()).AnchoredPosition().y;
+    };
+    list->RefreshList();
+    list->StartFadeIn(0.25f);
+    EXPECT_EQ(scrolledAfter(30), 0);
+    EXPECT_EQ(list->view->alphaFactor, 1);
+    EXPECT_FALSE(list->running);
+    EXPECT_GT(scrolledAfter(30), 0);
+
+    walker.Hover("list");
+    EXPECT_EQ(list->menuGroup->currentItem, list->buttons[0]->menuItem);
+    list->SetHighlightedItem(nullptr);
+    EXPECT_FALSE(list->buttons[0]->menuItem->IsCurrent());
+}
+
+}  // namespace
+}  // namespace mirelane
