@@ -42,9 +42,11 @@ InputAction::InputAction(const Json& list) {
 }
 
 InputAction::Binding InputAction::Read(const Json& binding) {
-    if (binding.Is(Json::Kind::Object))
-        return Directions{ReadButton(binding["up"]), ReadButton(binding["down"]), ReadButton(binding["left"]),
-                          ReadButton(binding["right"])};
+    if (binding.Is(Json::Kind::Object)) {
+        const auto up = ReadButton(binding["up"]), down = ReadButton(binding["down"]);
+        if (!binding.Find("left") && !binding.Find("right")) return Directions{up, down, Key::None, Key::None};
+        return Directions{up, down, ReadButton(binding["left"]), ReadButton(binding["right"])};
+    }
     const std::string& name = binding.AsString();
     if (name == "Mouse.Wheel") return Wheel();
     if (name == "Mouse.Position") return Pointer();

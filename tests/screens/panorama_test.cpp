@@ -95,7 +95,7 @@ TEST_F(PanoramaTest, ItZoomsAboutThePointerTheMiddleOrTheFingers) {
         const float scale = player.Scale();
         zoom();
         EXPECT_GT(player.Scale(), scale * 1.1f);
-        EXPECT_LT(Length(player.Under(pivot) - spot), 1);
+        EXPECT_LT(Length(player.Under(pivot) - spot), 1) << "from the scale " << scale;
     };
     player.Post(Input::MouseMove{{1500, 700}});
     expectZoom({1500, 700}, [&] { player.TurnWheel(5); });
@@ -161,7 +161,7 @@ TEST_F(PanoramaTest, ItReturnsToItsThumbnailAndLeavesNothingBehind) {
         const auto first = visit();
         EXPECT_EQ(visit(), first);
         player.Hold(Key::UpArrow);
-        EXPECT_TRUE(Walker::Find("to-choir/lit-rim"));
+        EXPECT_TRUE(Walker::Find("to-hives/lit-rim"));
     }
 }
 

@@ -48,7 +48,8 @@ void PictureViewerScreen::HandleTouches() {
 void PictureViewerScreen::ReadMoveAndZoomInput() {
     constexpr float wheelNotch = 120;
     moveInput = LongerOf(GetKeyDirection(), InputManager::GetStick1(0)) * moveInputFactor;
-    zoomInput = LongerOf(InputManager::GetScroll(), InputManager::GetStick2(0) * wheelNotch) * zoomInputFactor;
+    zoomInput =
+        LongerOf(InputManager::GetScroll(), InputManager::GetStick2(0) * wheelNotch) * zoomInputFactor;
     if (InputManager::IsPressedButton(0, InputButton::LeftThumb)) panZoom->content->SetAnchoredPosition({});
     if (InputManager::IsPressedButton(0, InputButton::RightThumb))
         panZoom->content->SetLocalScale(defaultScale);

@@ -133,8 +133,9 @@ void ThumbnailGalleryScreen::StartAttentionLoop() {
         loop.Join(Tweens::Scale(*thumbnail->ownRect, EvenScale(large), seconds)
                       .From(EvenScale(1))
                       .SetLoops(2, Loop::ThereAndBack));
-        loop.Join(
-            FadeView(*thumbnail->viewComponent, faint, seconds).From(1, false).SetLoops(2, Loop::ThereAndBack));
+        loop.Join(FadeView(*thumbnail->viewComponent, faint, seconds)
+                      .From(1, false)
+                      .SetLoops(2, Loop::ThereAndBack));
         loop.AppendInterval(pause);
     }
     loop.SetLoops(-1).LinkTo(gameObject);

@@ -10,8 +10,7 @@ void ViewerSceneView::Describe(Description& d) {
     d.Field("slidePanel", &ViewerSceneView::slidePanel);
 }
 
-void ViewerSceneView::Awake() {
-    AwakeUnseen();
+void ViewerSceneView::BindOwner() {
     Require(ownerViewer, *this, "ownerViewer");
     Require(slidePanel, *this, "slidePanel");
 }

@@ -18,8 +18,10 @@ public:
     void SetHighlightedItem(const Ref<UiMenuItem>& item) { SetCurrentItem(item); }
     void StartFadeIn(float seconds) override { Begin(UiFadeHelper::StartFadeIn(seconds)); }
 
-    void Awake() override;
     static void Describe(Description& d);
+
+protected:
+    void BindOwner() override;
 };
 
 /// One with buttons and a list. The list stands still while it fades.
