@@ -44,7 +44,8 @@ InputAction::InputAction(const Json& list) {
 InputAction::Binding InputAction::Read(const Json& binding) {
     if (binding.Is(Json::Kind::Object)) {
         const auto up = ReadButton(binding["up"]), down = ReadButton(binding["down"]);
-        if (!binding.Find("left") && !binding.Find("right")) return Directions{up, down, Key::None, Key::None};
+        if (!binding.Find("left") && !binding.Find("right"))
+            return Directions{up, down, Key::None, Key::None};
         return Directions{up, down, ReadButton(binding["left"]), ReadButton(binding["right"])};
     }
     const std::string& name = binding.AsString();

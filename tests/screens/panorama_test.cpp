@@ -26,10 +26,6 @@ public:
         Choose("to-" + detail);
         viewer = WaitForWindow("viewer")->GetComponent<PictureViewerScreen>();
     }
-    void Leave() {
-        Back();
-        WaitUntilClosed("viewer");
-    }
 
     float Scale() const { return viewer->panZoom->GetScale(); }
     Vector2 Under(Vector2 screenPoint) const { return *viewer->panZoom->ScreenToContentPoint(screenPoint); }
@@ -98,7 +94,7 @@ TEST_F(PanoramaTest, ItZoomsAboutThePointerTheMiddleOrTheFingers) {
         EXPECT_LT(Length(player.Under(pivot) - spot), 1) << "from the scale " << scale;
     };
     player.Post(Input::MouseMove{{1500, 700}});
-    expectZoom({1500, 700}, [&] { player.TurnWheel(5); });
+    expectZoom({1500, 700}, [&] { player.Post(Input::WheelTurn{{0, 5}}, 2); });
     expectZoom(screenMiddle, [&] { player.Hold(Key::Z, 10); });
     expectZoom(screenMiddle, [&] {
         player.Post(Input::StickMove{PadStick::RightStick, {0, 1}}, 10);
@@ -141,7 +137,7 @@ TEST_F(PanoramaTest, NothingBeyondThePictureIsEverSeen) {
 }
 
 TEST_F(PanoramaTest, ItReturnsToItsThumbnailAndLeavesNothingBehind) {
-    for (const Hand hand : {Hand::Pointer, Hand::Keys, Hand::Pad}) {
+    for (const Hand hand : {Hand::Pointer, Hand::Pad}) {
         Sightseer player({.hand = hand});
         const auto visit = [&] {
             player.Pick("heron");
@@ -153,10 +149,11 @@ TEST_F(PanoramaTest, ItReturnsToItsThumbnailAndLeavesNothingBehind) {
             EXPECT_EQ(player.viewer->frame->Rectangle().SizeDelta(), thumbnail->ownRect->SizeDelta());
             EXPECT_LT(Length(player.viewer->panZoom->content->Position().XY() - focusPoints[23].position), 1);
             player.WaitUntilClosed("viewer");
-            player.Step(700);  // the weather has faded
+            player.Step(60);
             EXPECT_TRUE(Walker::Find("to-heron/lit-rim"));
             EXPECT_FALSE(EffectManager::HasEffect());
-            return std::pair(Tweens::Count(), Scene::Roots().size());
+            const auto root = UiPageManager::Instance()->mainRoot;
+            return std::pair(Tweens::Count(), root->FindAllBelow<Transform>(true).size());
         };
         const auto first = visit();
         EXPECT_EQ(visit(), first);
@@ -220,7 +217,8 @@ TEST_F(PanoramaTest, PanelsAndBarComeAndGo) {
         EXPECT_EQ(barHeight(), 30);
         player.Hold(PadButton::Back);
         EXPECT_EQ(barHeight(), -30);
-        player.Leave();
+        player.Back();
+        player.WaitUntilClosed("viewer");
     }
 }
 

@@ -2,7 +2,7 @@
 
 #include "engine/motion/transform_tweens.h"
 #include "game/animation/transform_ext.h"
-#include "game/screens/ties/fade_layer.h"
+#include "game/screens/common/fade_view.h"
 
 namespace mirelane {
 namespace {

@@ -1,8 +1,8 @@
 #include "game/screens/panorama/picture_screen.h"
 
 #include "engine/motion/transform_tweens.h"
+#include "game/screens/common/fade_view.h"
 #include "game/screens/common/widgets/ui_item_group_link.h"
-#include "game/screens/ties/fade_layer.h"
 
 namespace mirelane {
 

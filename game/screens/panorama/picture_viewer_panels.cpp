@@ -2,8 +2,8 @@
 #include "engine/motion/transform_tweens.h"
 #include "game/audio/audio_system.h"
 #include "game/input/input_manager.h"
+#include "game/screens/common/fade_view.h"
 #include "game/screens/panorama/picture_viewer_screen.h"
-#include "game/screens/ties/fade_layer.h"
 
 namespace mirelane {
 namespace {
