@@ -134,5 +134,44 @@ TEST_F(LanguageTest, ItChangesFromTheStartMenuAndTheOtherSettingsComeAlong) {
     EXPECT_FLOAT_EQ(Parameters::GetFloat("volume.music"), 0.7f);
 }
 
+TEST_F(LanguageTest, TheStoryGoesOnAtTheSameLine) {
+    Linguist player({.hand = Hand::Pointer});
+    player.OpenStory();
+    for (int i = 0; i < 4; ++i) player.GoOn();
+    const std::string line = player.CurrentText(), music = EffectManager::GetPlayingCueName();
+    const int lines = EntryStore::GetRecordCount();
+    const auto openOptions = [&] {
+        player.Hold(Key::M);
+        player.Choose("entries/options");
+        player.WaitForMenu();
+    };
+    const auto backToStory = [&] {
+        player.Leave();
+        player.Choose("entries/go on");
+        player.WaitUntilClosed("side-menu");
+        player.WaitForLine();
+        player.Step(60);
+        EXPECT_EQ(EntryStore::GetRecordCount(), lines);
+        EXPECT_EQ(EffectManager::GetPlayingCueName(), music);
+        return Scene::Find<MessagePanel>()->shownText;
+    };
+    openOptions();
+    player.Nudge("theme", 2);
+    player.Choose("tab1");
+    player.ChangeTo("ja");
+    const std::string translated = backToStory();
+    EXPECT_NE(translated, line);
+    EXPECT_EQ(translated, player.CurrentText());
+
+    openOptions();
+    player.Choose("tab1");
+    player.ChangeTo("en");
+    player.GoRound();
+    player.ExpectNoGrowth();
+    EXPECT_EQ(backToStory(), line);
+    player.GoOn();
+    EXPECT_EQ(EntryStore::GetRecordCount(), lines + 1);
+}
+
 }  // namespace
 }  // namespace mirelane
