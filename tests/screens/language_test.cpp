@@ -3,6 +3,7 @@
 #include <string>
 #include <utility>
 
+#include "game/core/scene/ui_menu_hook.h"
 #include "game/core/system_api.h"
 #include "game/foundation/parameters.h"
 #include "game/message/window/message_panel.h"
@@ -171,6 +172,9 @@ TEST_F(LanguageTest, TheStoryGoesOnAtTheSameLine) {
     EXPECT_EQ(backToStory(), line);
     player.GoOn();
     EXPECT_EQ(EntryStore::GetRecordCount(), lines + 1);
+
+    SystemApi::GetScreenComponent()->RequestClose();
+    player.WaitForWindow("hub");
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include "engine/base/clock.h"
 #include "game/core/game_api.h"
 #include "game/core/game_main.h"
+#include "game/core/game_state_controller.h"
 #include "game/core/system_api.h"
 #include "game/foundation/game_time.h"
 #include "game/foundation/utilities/indexed_object_array.h"
@@ -32,6 +33,7 @@ void MessagePanel::Start() {
 }
 
 void MessagePanel::OnDestroy() {
+    if (!GameStateController::HasInstance()) return;  // the options have a panel too
     if (ScriptRuntime* const scripts = GameApi::GetRuntime(); scripts && scripts->textSink == this)
         scripts->textSink = nullptr;
 }

@@ -16,15 +16,18 @@ Ref<UiPage> Open(std::string_view window, WindowRegistry::Callback built) {
     return WindowRegistry::Open(window, sortOrder, std::move(built));
 }
 
-void PlayScene(std::string_view scene, std::string_view windowAfter, WindowRegistry::Callback built) {
-    const auto onClosed = [window = std::string(windowAfter), built = std::move(built)](GameObject& story) {
+WindowRegistry::Callback AfterScene(std::string_view windowAfter, WindowRegistry::Callback built) {
+    return [window = std::string(windowAfter), built = std::move(built)](GameObject& story) {
         const auto hook = UiScreenD::HookOf(story);
         if (!hook->GetStayClosed()) Open(window, built);
         hook->SetStayClosed(false);
         SystemDataSaver::SaveIfChanged();  // what the scene has booked
     };
+}
+
+void PlayScene(std::string_view scene, std::string_view windowAfter, WindowRegistry::Callback built) {
     EntryStore::Initialise();  // nobody goes back from one story into another
-    SystemApi::OpenWindowAsync(std::string(scene), "", onClosed);
+    SystemApi::OpenWindowAsync(std::string(scene), "", AfterScene(windowAfter, std::move(built)));
     SystemApi::ResetState();
     SaveApi::ResetPending();
 }

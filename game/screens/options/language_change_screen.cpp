@@ -11,6 +11,7 @@
 #include "game/platform/save_thumbnail_service.h"
 #include "game/platform/system_manager.h"
 #include "game/screens/common/menu_windows.h"
+#include "game/screens/days/lane_windows.h"
 #include "game/screens/options/notice_screen.h"
 #include "game/screens/start_menu/start_menu_screen.h"
 
@@ -104,7 +105,7 @@ void LanguageChangeScreen::ReopenMenuStep() {
 
 void LanguageChangeScreen::RestoreGameStep() {
     const auto story = Reopen<UiScreenD>([] {
-        const auto page = SystemApi::OpenWindowAsync("", "", &StartMenuScreen::OpenHookWindow);
+        const auto page = SystemApi::OpenWindowAsync("", "", LaneWindows::AfterScene(LaneWindows::hub));
         if (!page) return page;
         SoundApi::SetReplayOnRestore(false);
         SaveApi::LoadFromMemoryA();  // where the menu of the story has left it
