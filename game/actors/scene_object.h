@@ -49,7 +49,7 @@ public:
     void SetPivotX(float x) { SetPivot({x, pivot.y, pivot.z}); }
     void SetPivotY(float y) { SetPivot({pivot.x, y, pivot.z}); }
     Vector3 GetPivot() const { return pivot; }
-    void SetSize(Vector3 newSize);
+    virtual void SetSize(Vector3 newSize);
     /// Lays the picture out again, around the present pivot.
     void RefreshTextureSize();
     void SetSizeX(float x) { SetSize({x, size.y, size.z}); }

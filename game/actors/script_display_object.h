@@ -28,7 +28,8 @@ struct IScriptDisplayObject {
     /// | 6 to 8 | scale |
     /// | 9, 10 | width and height of the picture, which can't be set |
     /// | 11, 12 | pivot, in parts of the picture |
-    /// | 13, 14 | size: 9 and 10 are a tenth of it for each pixel; only portraits are drawn larger by it |
+    /// | 13, 14 | size: 9 and 10 are a tenth of it for each pixel; portraits grow by it, for movies it is
+    /// pixels |
     ///
     /// Any other number reads 0, and setting it changes nothing.
     virtual float GetProperty(int property) const = 0;

@@ -50,8 +50,8 @@ void AudioSystem::OnLateUpdate(int) {
 
 // Channels
 
-void AudioSystem::MoveBelow(const Ref<GameObject>& parent, AudioChannel& channel) {
-    channel.transform->SetParent(parent ? &parent->GetTransform() : transform);
+void AudioSystem::MoveBelow(const Ref<GameObject>& parent, Component& child) {
+    child.transform->SetParent(parent ? &parent->GetTransform() : transform);
 }
 
 void AudioSystem::AddToPool(const Ref<AudioChannel>& channel) {
@@ -96,12 +96,6 @@ bool AudioSystem::CheckChannelCue(int number, std::string_view cueName) {
     if (channel && channel->HasSound() && channel->cueName == Upper(cueName)) return true;
     StopChannel(number, 0);
     return false;
-}
-
-Ref<AudioChannel> AudioSystem::Play(int number, const std::string& cueName, CueBundle from) {
-    const Ref<AudioChannel> channel = GetChannel(number, true);
-    if (channel && !CheckChannelCue(number, cueName)) channel->Play(cueName, std::move(from));
-    return channel;
 }
 
 Ref<AudioChannel> AudioSystem::PlayAs(int number, SoundKind kind, const std::string& cueName, bool play,
@@ -259,6 +253,7 @@ Task<> AudioSystem::LoadGroupAsync(CueSlot slot, CueGroupDef from) {
     }
     if (!prefab) throw Error("there is no cue group " + from.prefabName);
     group.cues = Instantiate(prefab, transform).GetComponent<CueGroup>();
+    if (group.cues) MoveBelow(cueGroupParent, *group.cues);
 }
 
 }  // namespace mirelane

@@ -30,9 +30,9 @@ public:
     std::vector<CueGroupDef> cueGroups;
     float groupVolume = 1;                   // of all their cues
     std::array<std::string, 3> bundleNames;  // the archives of PlayFromBundleList
-    // What the channels' objects stand below; without these, this one.
+    // What the objects of channels and groups stand below; without these, this one.
     std::array<Ref<GameObject>, 3> kindParents;  // by SoundKind
-    Ref<GameObject> poolParent;
+    Ref<GameObject> poolParent, cueGroupParent;
 
     // Channels. They are numbered by who plays on them, and gone some time after their cue has ended.
 
@@ -45,8 +45,9 @@ public:
     /// Whether it has that cue in capitals. Any other is stopped.
     static bool CheckChannelCue(int number, std::string_view cueName);
 
-    /// Replaces what the channel plays. The same cue in capitals plays on, so a script may ask for it again.
-    static Ref<AudioChannel> Play(int number, const std::string& cueName, CueBundle from);
+    // These replace what the channel plays. The same cue in capitals plays on, so a script may ask for it
+    // again.
+
     /// A cue with a bundle file of its own: the voice HELLO lies in "voice-hello".
     static Ref<AudioChannel> PlayFromStreaming(int number, SoundKind kind, const std::string& cueName,
                                                bool play = true, bool loop = false, float volume = 1);
@@ -143,6 +144,7 @@ public:
         v.Field("bundleNames", &AudioSystem::bundleNames);
         v.Field("kindParents", &AudioSystem::kindParents);
         v.Field("poolParent", &AudioSystem::poolParent);
+        v.Field("cueGroupParent", &AudioSystem::cueGroupParent);
     }
 
 private:
@@ -164,7 +166,7 @@ private:
     static Ref<AudioChannel> PlayAs(int number, SoundKind kind, const std::string& cueName, bool play,
                                     bool loop, float volume, const std::function<void(AudioChannel&)>& load);
 
-    void MoveBelow(const Ref<GameObject>& parent, AudioChannel& channel);
+    void MoveBelow(const Ref<GameObject>& parent, Component& child);
     void AddToPool(const Ref<AudioChannel>& channel);
     void GrowPool();
     Ref<AudioChannel> CreateChannel(int number);

@@ -132,7 +132,9 @@ void SoundManager::SetBgmVolume(float factor, float time) {
 
 void SoundManager::FadeTo(SoundKind kind, float level, float time) {
     At(gains, static_cast<int>(kind)) = level;
-    Visit(kind, -1, [&](SoundCue& slot) { slot.FadeTo(level, time); });
+    Visit(kind, -1, [&](SoundCue& slot) {
+        if (kind == SoundKind::Music || slot.IsPlaying()) slot.FadeTo(level, time);
+    });
 }
 
 // The frame. While the story runs through unseen, nothing new begins.

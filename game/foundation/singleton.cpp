@@ -11,4 +11,11 @@ void WarnOfMissing(const std::type_info& manager) {
     Log::Warning(std::string(NameOfType(manager)) + " is not in the scene");
 }
 
+void WarnOfTwo(const Component& first, const Component& second) {
+    if (first.IsDoomed()) return;
+    for (const Transform* at = first.transform; at; at = at->Parent())
+        if (at->gameObject->IsDoomed()) return;
+    Log::Warning("there must be only one of " + first.ToText() + " and " + second.ToText());
+}
+
 }  // namespace mirelane

@@ -12,6 +12,8 @@ namespace mirelane {
 
 /// Says that a manager is missing, unless the game is on its way out.
 void WarnOfMissing(const std::type_info& manager);
+/// Says that a manager is there twice, unless the first is about to go.
+void WarnOfTwo(const Component& first, const Component& second);
 
 /// Base of the managers: one component of its class stands in the scene, and everybody reaches it by
 /// `Instance`. A subclass begins its `Awake` with `CheckInstance`, and its `OnDestroy` with that of this
@@ -46,15 +48,21 @@ public:
     }
 
 protected:
-    /// A second one of its class destroys itself. False then, though it may go on setting itself up.
+    /// A second one of its class destroys itself, once somebody has asked for the first. False then, though
+    /// it may go on setting itself up. Before that both stay, and the log tells of the scene's mistake.
     bool CheckInstance() {
-        if (!instance || instance.Get() == static_cast<T*>(this)) return true;
-        Destroy(this);
-        return false;
+        T* const self = static_cast<T*>(this);
+        if (instance && instance.Get() != self) {
+            Destroy(this);
+            return false;
+        }
+        const Ref<T> before = std::exchange(lastAwake, Ref<T>(self));
+        if (before && before.Get() != self) WarnOfTwo(*before, *this);
+        return true;
     }
 
 private:
-    static inline Ref<T> instance;
+    static inline Ref<T> instance, lastAwake;
     static inline std::uint64_t missedAt = 0;
     static inline bool warned = false;
 };
@@ -82,6 +90,12 @@ class StaticSingleton {
 public:
     static T* Instance() { return instance; }
     static void SetInstance(T* object) { instance = object; }
+    /// One that is no T raises an ArgumentError, and changes nothing.
+    static void SetInstanceTyped(auto* object) {
+        T* const typed = dynamic_cast<T*>(object);
+        if (object && !typed) throw ArgumentError("that is no " + std::string(NameOfType(typeid(T))));
+        instance = typed;
+    }
     static bool HasInstance() { return instance != nullptr; }
     static void Clear() { instance = nullptr; }
     static void ClearIfCurrent(const T* object) {

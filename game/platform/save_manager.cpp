@@ -6,6 +6,7 @@
 #include "engine/base/text.h"
 #include "engine/tasks/waits.h"
 #include "game/core/game_main.h"
+#include "game/core/story/story.h"
 #include "game/effects/render_camera.h"
 #include "game/foundation/utilities/indexed_object_array.h"
 #include "game/foundation/utilities/path_util.h"

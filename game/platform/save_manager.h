@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "game/core/story/story.h"
 #include "game/foundation/update_dispatcher.h"
+#include "game/platform/i_story_saves.h"
 #include "game/platform/native_files.h"
 #include "game/platform/save_file.h"
 #include "game/platform/texture_capture.h"

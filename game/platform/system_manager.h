@@ -77,7 +77,8 @@ public:
     static Vector2 GetRenderSize();
     static void SetRenderSize(Vector2 size);
     static bool IsFullscreen();
-    /// Saves the settings when they change; false without a change, or when no save began.
+    /// Saves the settings when they change, and answers whether a save began. Without a change it answers
+    /// `on`.
     static bool ChangeFullscreen(bool on);
     static std::int32_t GetLanguageIndex();
     static void SetLanguageIndex(std::int32_t index);

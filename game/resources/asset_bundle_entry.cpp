@@ -54,6 +54,7 @@ Task<> AssetBundleEntry::Load(std::string place, std::optional<Bytes> bytes) {
 void AssetBundleEntry::Unload() {
     if (bundle) bundle->Unload();
     progress = 0;
+    name.clear();
 }
 
 void AssetBundleEntry::EnsureEmpty() const {

@@ -69,7 +69,7 @@ protected:
     }
     /// A voice that waits to be begun.
     LipSync::Voice Load(const std::string& name, std::int32_t levelRate, const Bytes& levels) {
-        const auto channel = AudioSystem::Play(5, name, Cue(name, 2, VoiceData(1, levelRate, levels)));
+        const auto channel = PlayCue(5, name, Cue(name, 2, VoiceData(1, levelRate, levels)));
         channel->autoPlay = false;
         StepUntil([&] { return channel->IsLoaded(); });
         return channel->clipInfo;

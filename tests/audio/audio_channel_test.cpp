@@ -13,7 +13,7 @@ protected:
 
 TEST_F(AudioChannelTest, PlaysToTheEndAndGivesEverythingBack) {
     const Ref<Bundle> bundle = new Bundle("cue", CueFiles("bell", 0.5f));
-    const auto channel = AudioSystem::Play(7, "BELL", CueBundle(Owned<Bundle>(bundle.Get())));
+    const auto channel = PlayCue(7, "BELL", Owned<Bundle>(bundle.Get()));
     Step(1, 0);
     EXPECT_TRUE(SourceOf(7).IsPlaying());
     Step(1, 0.4f);
@@ -22,18 +22,18 @@ TEST_F(AudioChannelTest, PlaysToTheEndAndGivesEverythingBack) {
     EXPECT_FALSE(AudioSystem::GetChannel(7));
     EXPECT_FALSE(bundle);
     for (int number = 10; number < 17; ++number) EXPECT_NE(AudioSystem::GetChannel(number, true), channel);
-    EXPECT_EQ(AudioSystem::Play(8, "BELL", Cue("bell")), channel);  // the object serves again, in its turn
+    EXPECT_EQ(PlayCue(8, "BELL", Cue("bell")), channel);  // the object serves again, in its turn
 }
 
 TEST_F(AudioChannelTest, AClipThatEndsWithinOneFrameIsOverToo) {
-    AudioSystem::Play(0, "TICK", Cue("tick", 0.1f));
+    PlayCue(0, "TICK", Cue("tick", 0.1f));
     Step();
     Step(1, 0.5f);
     EXPECT_FALSE(AudioSystem::GetChannel(0));
 }
 
 TEST_F(AudioChannelTest, WaitsForItsDelayAndItsWord) {
-    const auto channel = AudioSystem::Play(0, "HELLO", Cue("hello"));
+    const auto channel = PlayCue(0, "HELLO", Cue("hello"));
     channel->delay = 0.5f;
     channel->autoPlay = false;
     Step(1, 0.4f);
@@ -47,7 +47,7 @@ TEST_F(AudioChannelTest, WaitsForItsDelayAndItsWord) {
 }
 
 TEST_F(AudioChannelTest, LoudnessIsTheProductOfAllFades) {
-    const auto channel = AudioSystem::Play(0, "HUM", Cue("hum"));
+    const auto channel = PlayCue(0, "HUM", Cue("hum"));
     channel->loop = true;
     channel->volume.Set(1.5f, 0);
     channel->gain.Set(0.5f, 0);
@@ -64,7 +64,7 @@ TEST_F(AudioChannelTest, LoudnessIsTheProductOfAllFades) {
 }
 
 TEST_F(AudioChannelTest, FadesOutOnceAndPausesWithoutAnEnd) {
-    const auto channel = AudioSystem::Play(0, "HUM", Cue("hum"));
+    const auto channel = PlayCue(0, "HUM", Cue("hum"));
     Step(1, 0);
     channel->paused = true;
     Step(1, 0);
@@ -83,18 +83,18 @@ TEST_F(AudioChannelTest, FadesOutOnceAndPausesWithoutAnEnd) {
 }
 
 TEST_F(AudioChannelTest, TheSameCueInCapitalsPlaysOnAnyOtherReplacesIt) {
-    AudioSystem::Play(0, "HUM", Cue("hum"));
+    PlayCue(0, "HUM", Cue("hum"));
     Step(1, 0);
     Step(1, 0.5f);
-    AudioSystem::Play(0, "hum", Cue("hum"));
+    PlayCue(0, "hum", Cue("hum"));
     Step(1, 0);
     EXPECT_EQ(SourceOf(0).Position(), 0.5f);
 
     // The load that is overtaken leaves nothing behind.
     Files::Write(Path("slow.bundle"), WriteZip(CueFiles("slow", 1)));
-    AudioSystem::Play(0, "SLOW", CueBundle(BundleRequest::File(Path("slow.bundle"))));
+    AudioSystem::GetChannel(0, true)->Play("SLOW", CueBundle(BundleRequest::File(Path("slow.bundle"))));
     EXPECT_FALSE(SourceOf(0).IsPlaying());
-    AudioSystem::Play(0, "BELL", Cue("bell"));
+    PlayCue(0, "BELL", Cue("bell"));
     std::this_thread::sleep_for(std::chrono::milliseconds(20));
     Step(3, 0);
     EXPECT_EQ(SourceOf(0).Clip()->name, "bell");
@@ -102,7 +102,7 @@ TEST_F(AudioChannelTest, TheSameCueInCapitalsPlaysOnAnyOtherReplacesIt) {
 
 TEST_F(AudioChannelTest, WhatIsStillLoadedWhenTheSystemGoesIsForgotten) {
     Files::Write(Path("slow.bundle"), WriteZip(CueFiles("slow", 1)));
-    AudioSystem::Play(0, "SLOW", CueBundle(BundleRequest::File(Path("slow.bundle"))));
+    AudioSystem::GetChannel(0, true)->Play("SLOW", CueBundle(BundleRequest::File(Path("slow.bundle"))));
     Step(1, 0);
     DestroyNow(AudioSystem::Instance()->gameObject);
     std::this_thread::sleep_for(std::chrono::milliseconds(20));
@@ -130,9 +130,9 @@ TEST_F(AudioChannelTest, ChannelsAreToldByTheirNumbers) {
 }
 
 TEST_F(AudioChannelTest, MuteAllReachesThoseThatComeLater) {
-    AudioSystem::Play(0, "HUM", Cue("hum"));
+    PlayCue(0, "HUM", Cue("hum"));
     AudioSystem::SetMuteAll(true);
-    AudioSystem::Play(1, "HUM", Cue("hum"))->muted = true;
+    PlayCue(1, "HUM", Cue("hum"))->muted = true;
     Step(1, 0);
     EXPECT_TRUE(SourceOf(0).mute && SourceOf(1).mute);
     AudioSystem::SetMuteAll(false);
@@ -142,7 +142,7 @@ TEST_F(AudioChannelTest, MuteAllReachesThoseThatComeLater) {
 }
 
 TEST_F(AudioChannelTest, VoicesBringWhatTheirMouthsFollow) {
-    AudioSystem::Play(12, "HELLO", Cue("hello", 1, VoiceData(40, 2, {0, 9, 5})));
+    PlayCue(12, "HELLO", Cue("hello", 1, VoiceData(40, 2, {0, 9, 5})));
     Step(1, 0);
     const auto info = AudioSystem::GetChannel(12)->clipInfo;
     ASSERT_TRUE(info);
@@ -153,8 +153,8 @@ TEST_F(AudioChannelTest, VoicesBringWhatTheirMouthsFollow) {
 }
 
 TEST_F(AudioChannelTest, WhatCannotBeHadIsLoggedOnceAndFreesTheChannel) {
-    AudioSystem::Play(0, "BELL", Cue("other"));
-    AudioSystem::Play(1, "HELLO", Cue("hello", 1, Bytes(31)));
+    PlayCue(0, "BELL", Cue("other"));
+    PlayCue(1, "HELLO", Cue("hello", 1, Bytes(31)));
     AudioSystem::PlayFromStreaming(2, SoundKind::Voice, "missing");
     StepUntil([] { return !AudioSystem::GetChannel(2); });
     Step(3);
@@ -164,6 +164,22 @@ TEST_F(AudioChannelTest, WhatCannotBeHadIsLoggedOnceAndFreesTheChannel) {
     EXPECT_THAT(errors, testing::Contains(testing::HasSubstr("BELL")));
     EXPECT_THAT(errors, testing::Contains(testing::HasSubstr("voice-missing.bundle")));
     EXPECT_THROW(AudioSystem::PlayFromStreaming(0, SoundKind::Voice, "/../../secret"), ArgumentError);
+}
+
+TEST_F(AudioChannelTest, ACueOfAnArchiveHoldsItsBundleOnceAndOnlyWhileItPlays) {
+    AddManager(WriteArchive("effects", {{"hum", WriteZip(CueFiles("hum", 1))}}));
+    AudioSystem::Instance()->bundleNames[1] = "effects";
+    const auto play = [](int archive) {
+        return AudioSystem::PlayFromBundleList(0, SoundKind::Effect, archive, stageResourceKind, "HUM", true,
+                                               true);
+    };
+    EXPECT_FALSE(play(3));
+    const auto channel = play(1);
+    StepUntil([&] { return channel->IsLoaded(); });
+    EXPECT_EQ(play(1), channel);
+    EXPECT_EQ(ResourceManager::FindHandle("hum")->refCount, 1);
+    AudioSystem::StopChannel(0, 0);
+    EXPECT_EQ(ResourceManager::FindHandle("hum")->refCount, 0);
 }
 
 }  // namespace

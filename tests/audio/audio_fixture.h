@@ -29,8 +29,11 @@ protected:
         GameObject::New("driver").AddComponent<DispatcherDriver>();
     }
 
-    static CueBundle Cue(const std::string& name, float seconds = 1, Bytes data = {}) {
-        return CueBundle(Owned<Bundle>(new Bundle("cue", CueFiles(name, seconds, std::move(data)))));
+    static Owned<Bundle> Cue(const std::string& name, float seconds = 1, Bytes data = {}) {
+        return Owned<Bundle>(new Bundle("cue", CueFiles(name, seconds, std::move(data))));
+    }
+    static Ref<AudioChannel> PlayCue(int channel, const std::string& name, Owned<Bundle> from) {
+        return AudioSystem::PlayFromBundle(channel, SoundKind::Effect, name, std::move(from));
     }
     static const AudioSource& SourceOf(int channel) {
         return *AudioSystem::GetChannel(channel)->GetComponent<AudioSource>();

@@ -15,7 +15,8 @@ TEST_F(AudioTest, TheContentHasMusicAndTheInterfacesSounds) {
     Instantiate(system->Load<GameObject>("sound"));
     for (const char* cue : {"move", "confirm", "cancel", "page"})
         StepUntil([&] { return AudioSystem::PlayCue(0, cue) == 0; });
-    AudioSystem::Play(0, "MARSHLIGHT", CueBundle(ResourceManager::LoadAssetMarked("music", "MARSHLIGHT", 4)));
+    AudioSystem::PlayFromResource(0, SoundKind::Music, "MARSHLIGHT",
+                                  ResourceManager::LoadAssetMarked("music", "MARSHLIGHT", stageResourceKind));
     StepUntil([] { return SourceOf(0).IsPlaying(); });
 }
 

@@ -30,5 +30,37 @@ TEST_F(SingletonTest, IsFoundWhenItComesAndWhenItIsSwitchedOn) {
     EXPECT_TRUE(Harbourmaster::HasInstance());
 }
 
+TEST_F(SingletonTest, ASecondOneGoesOnlyWhenTheFirstWasAskedFor) {
+    const auto add = [](const char* name) {
+        return Ref(&GameObject::New(name).AddComponent<Harbourmaster>());
+    };
+    Destroy(add("leaving")->gameObject);
+    const auto first = add("first");
+    EXPECT_THAT(log, testing::IsEmpty());
+
+    const auto second = add("second");
+    Step();
+    EXPECT_TRUE(first && second);
+    EXPECT_THAT(log, testing::ElementsAre(AllOf(testing::HasSubstr("first"), testing::HasSubstr("second"))));
+
+    EXPECT_EQ(Harbourmaster::Instance(), first);
+    const auto third = add("third");
+    Step();
+    EXPECT_FALSE(third);
+    EXPECT_EQ(Harbourmaster::Instance(), first);
+}
+
+TEST(StaticSingleton, TakesNothingOfAnotherClass) {
+    struct Vessel {
+        virtual ~Vessel() = default;
+    } raft;
+    struct Ferry : Vessel {
+    } ferry;
+    StaticSingleton<Ferry>::SetInstanceTyped(static_cast<Vessel*>(&ferry));
+    EXPECT_THROW(StaticSingleton<Ferry>::SetInstanceTyped(&raft), ArgumentError);
+    EXPECT_EQ(StaticSingleton<Ferry>::Instance(), &ferry);
+    StaticSingleton<Ferry>::Clear();
+}
+
 }  // namespace
 }  // namespace mirelane

@@ -53,10 +53,10 @@ TEST_F(MovieActorTest, AppearsWithItsMovieAndHidesWithIt) {
     Pass(0);
     EXPECT_FALSE(IsSeenAt(96, 54));
     Play(false);
-    EXPECT_EQ(actor->GetProperty(9), 18);
+    EXPECT_FLOAT_EQ(actor->view->transform->LocalScale().x * RendererView::pixelsPerUnit, 18);
     EXPECT_FALSE(IsSeenAt(5, 5));
-    actor->SetProperty(9, 1920);
-    actor->SetProperty(10, 1080);
+    actor->SetProperty(ObjectProperty::SizeX, 1920);
+    actor->SetProperty(ObjectProperty::SizeY, 1080);
     Pass(0);
     EXPECT_TRUE(IsSeenAt(5, 5));
     EXPECT_FALSE(actor->FinishMovie());
@@ -67,7 +67,7 @@ TEST_F(MovieActorTest, AppearsWithItsMovieAndHidesWithIt) {
 
 TEST_F(MovieActorTest, FadesOutBeforeItHides) {
     Play(true);
-    actor->SetProperty(10, 1080);
+    actor->SetProperty(ObjectProperty::SizeY, 1080);
     actor->StopMovie(1, 1);
     Pass(0.5f);
     EXPECT_FLOAT_EQ(actor->colours.opacity, 0.5f);
@@ -87,7 +87,7 @@ TEST_F(MovieActorTest, NobodyWaitsForAMovieThatIsMissing) {
 
 TEST_F(MovieActorTest, ASnapshotBringsItBack) {
     Play(true);
-    actor->SetProperty(10, 1080);
+    actor->SetProperty(ObjectProperty::SizeY, 1080);
     ByteStreamWriter writer(10000);
     registry->WriteState(writer);
     registry->Clear();

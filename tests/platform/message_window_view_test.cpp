@@ -63,6 +63,15 @@ TEST_F(MessageWindowViewTest, SavesTheStoryAndTheSettings) {
     EXPECT_EQ(TestIndicator::shown, 2);  // there was nothing to be saved
 }
 
+TEST_F(MessageWindowViewTest, LoadsTheSettingsAgain) {
+    SystemManager& manager = Start();
+    manager.markedEntry = 7;
+    CarryOut(MessageWindowService::ShowTimed(0));
+    manager.markedEntry = 8;
+    CarryOut(MessageWindowService::ShowTimedWithSlot(-1, 0));
+    EXPECT_EQ(manager.markedEntry, 7);
+}
+
 TEST_F(MessageWindowViewTest, ScriptsSaveWhatWasSeen) {
     Start().markedEntry = 7;
     ASSERT_TRUE(SystemDataSaver::HasChanges());

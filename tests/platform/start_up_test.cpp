@@ -48,6 +48,19 @@ TEST_F(StartUpTest, ThePlayerIsAskedBeforeTheGameEnds) {
     EXPECT_FALSE(SystemDataSaver::HasChanges());
 }
 
+TEST_F(StartUpTest, WhoeverAsksTheQuestionHearsThatThePlayerStays) {
+    const Owned<GameObject> question(&GameObject::NewAsleep("question", GameObject::Kind::Rect));
+    question->AddComponent<QuitConfirmPanel>();
+    Start().quitWindow = question;
+    int stayed = 0;
+    const auto page = SystemManager::ShowQuitConfirmation([&](GameObject&) { ++stayed; });
+    EXPECT_EQ(SystemManager::ShowQuitConfirmation(), page);
+    Answer(NoticeRequest::no);
+    StepUntil([&] { return !page; });
+    EXPECT_EQ(stayed, 1);
+    EXPECT_FALSE(application.HasQuit());
+}
+
 TEST_F(StartUpTest, WithoutAWindowToAskInTheSettingsAreSavedAllTheSame) {
     Start().markedEntry = 7;
     application.Quit();

@@ -44,6 +44,25 @@ TEST_F(SystemManagerTest, SettingsSurviveARestart) {
     EXPECT_FALSE(SystemDataSaver::SaveIfChanged());
 }
 
+TEST_F(SystemManagerTest, TheDisplaysOwnFileOutlastsLostSystemData) {
+    SystemManager& manager = Boot();
+    SystemDataSaver::Instance()->displayFileName = "display.dat";
+    manager.renderSize = {1600, 900};
+    manager.fullscreen = false;
+    EXPECT_TRUE(SystemDataSaver::SaveIfChanged());
+    FinishSaving();
+    std::filesystem::remove("save/system.dat");
+
+    for (const auto load : {SystemDataSaver::Load, SystemDataSaver::StartLoad}) {
+        SystemManager::SetRenderSize({640, 360});
+        SystemManager::ChangeFullscreen(true);
+        load();
+        FinishSaving();
+        EXPECT_EQ(application.window.width, 1600);
+        EXPECT_EQ(application.window.mode, WindowMode::Windowed);
+    }
+}
+
 TEST_F(SystemManagerTest, AFailedSaveIsTriedAgain) {
     Boot();
     std::filesystem::remove_all("save");

@@ -28,7 +28,7 @@ bool MovieActor::PlayMovie(bool loop, bool partNames) {
     if (!channel) return true;
     if (!channel->StartPlayback(loop, partNames)) return false;
     gameObject->name = "movie " + channel->FileName();
-    SetShaderIndex(GetShaderIndex());
+    RenewLook();
     RequestReveal();
     return true;
 }
@@ -57,7 +57,7 @@ void MovieActor::SetMoviePaused(bool paused) {
 
 bool MovieActor::Run() {
     if (!channel) return true;
-    if (channel->IsFinished() && !hidden) Hide();
+    HideWhenPrepared();
     channel->Step(SystemApi::GetScaledDeltaTime());
     const Ref<Texture> picture = channel->IsPlaying() ? channel->player->Texture() : nullptr;
     if (!picture || picture == view->GetTexture()) return true;
@@ -66,35 +66,37 @@ bool MovieActor::Run() {
     return true;
 }
 
+void MovieActor::HideWhenPrepared() {
+    if (channel && channel->IsFinished() && !hidden) Hide();
+}
+
 void MovieActor::Hide() {
     hidden = true;
     RefreshVisibility();
 }
 
 void MovieActor::FitTo(Vector2 pixels) {
-    if (ownSize.x > 0) pixels.x = ownSize.x;
-    if (ownSize.y > 0) pixels.y = ownSize.y;
+    if (GetSize().x != 1) pixels.x = GetSize().x;
+    if (GetSize().y != 1) pixels.y = GetSize().y;
     baseSize = {pixels, 1};
     view->transform->SetLocalScale({pixels / RendererView::pixelsPerUnit, 1});
     FillParent(pixels / RendererView::pixelsPerUnit);
 }
 
-float MovieActor::GetProperty(int property) const {
-    if (property == ObjectProperty::Width) return baseSize.x;
-    return property == ObjectProperty::Height ? baseSize.y : SceneObject::GetProperty(property);
+void MovieActor::SetSize(Vector3 newSize) {
+    SceneObject::SetSize(newSize);
+    if (!view->GetTexture()) Settle(newSize.XY(), {0.5f, 0.5f});
 }
 
-void MovieActor::SetProperty(int property, float value) {
-    if (property != ObjectProperty::Width && property != ObjectProperty::Height)
-        return SceneObject::SetProperty(property, value);
-    (property == ObjectProperty::Width ? ownSize.x : ownSize.y) = value;
-    Settle(baseSize.XY(), {0.5f, 0.5f});
+void MovieActor::RenewLook() {
+    if (channel->partNameFlag) ResetShaderNames();
+    SelectShader(GetShaderIndex());
 }
 
 std::string_view MovieActor::LookOf(int list, int index) const {
     constexpr std::array<std::string_view, 5> looks{"movie", "movie-add", "movie", "movie-multiply",
                                                     "movie-multiply"};
-    const bool isMovie = channel && channel->partNameFlag && list == 0 && index < std::ssize(looks);
+    const bool isMovie = hasMovieLooks && list == 0 && index < std::ssize(looks);
     return isMovie ? At(looks, index) : SceneObject::LookOf(list, index);
 }
 
@@ -138,14 +140,11 @@ void MovieActor::WriteState(ByteStreamWriter& writer) {
 
 void MovieActor::ReadState(ByteStreamReader& reader) {
     SceneObject::ReadState(reader);
-    if (baseSize != Vector3(1, 1, 1)) {
-        ownSize = baseSize.XY();
-        Settle(ownSize, {0.5f, 0.5f});
-    }
+    Settle(baseSize.XY(), {0.5f, 0.5f});
     if (!reader.Read<bool>()) return;
     MovieManager::FindOrCreate(slotIndex)->Setup(this);
     channel->ReadState(reader);
-    SetShaderIndex(GetShaderIndex());
+    RenewLook();
 }
 
 void MovieActor::OnDestroy() {

@@ -34,10 +34,13 @@ public:
         if (channel) channel->SetVolume(volume);
     }
 
-    /// Properties 9 and 10 can be set here: the movie's width and height on the stage, in pixels. Unless they
-    /// are, it is as large as its pictures.
-    void SetProperty(int property, float value) override;
-    float GetProperty(int property) const override;
+    /// Its width and height on the stage, in pixels. Where one is left at 1, that of its pictures counts.
+    void SetSize(Vector3 newSize) override;
+    /// From now on the first five looks are drawn with the shaders for movies.
+    void ResetShaderNames() { hasMovieLooks = true; }
+    void SelectShader(int index) { SetShaderIndex(index); }
+    /// In spite of its name: once its movie is over.
+    void HideWhenPrepared();
 
     void BindMovieChannel(const Ref<MovieChannel>& bound) override;
     void FadeMovie(std::int32_t kind, float seconds) override;
@@ -53,9 +56,10 @@ protected:
 
 private:
     std::string_view LookOf(int list, int index) const override;
+    void RenewLook();
     void Hide();
 
-    Vector2 ownSize;  // 0 for that of the pictures
+    bool hasMovieLooks = false;
 };
 
 }  // namespace mirelane

@@ -19,4 +19,8 @@ public:
     RegistryGraphicA() : SceneObject(DisplayKind::Texture) {}
 };
 
+// As those who load their pictures call them.
+using ImageActor = RegistryGraphicD;
+using TextureActor = RegistryGraphicA;
+
 }  // namespace mirelane

@@ -21,8 +21,8 @@ public:
     static Ref<T> GetAsset(std::string_view name) {
         return With<MovieTask>(Ref<T>(), [name](MovieTask& task) { return task.handle->GetAsset<T>(name); });
     }
-    /// Of these languages only, or of all.
     static void Unload();
+    /// Of what it gives up, only the variants for these languages are unloaded at once.
     static void UnloadInto(const std::vector<std::string>& languages);
 
     /// The load itself.

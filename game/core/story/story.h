@@ -6,6 +6,7 @@
 #include "engine/tasks/task.h"
 #include "game/foundation/byte_stream.h"
 #include "game/foundation/prelude.h"
+#include "game/platform/i_story_saves.h"
 
 // Who takes part in the running story beside its scripts. Each manager has one of these roles and takes it
 // when it wakes up:
@@ -145,15 +146,6 @@ struct IStoryHistory {
     /// False when there is no earlier line.
     virtual bool RestorePrevious() = 0;
     virtual bool IsGoingBack() = 0;
-};
-
-struct IStorySaves {
-    virtual ~IStorySaves() = default;
-    virtual void RequestThumbnailCapture(bool fromCamera) = 0;
-    /// Forgets a save or load that has been dealt with.
-    virtual void ResetPending() = 0;
-    /// The state of a save that waits to be restored, or null.
-    virtual const Bytes* PendingLoadData() = 0;
 };
 
 /// What every scene takes its windows from. It is loaded before the first one.

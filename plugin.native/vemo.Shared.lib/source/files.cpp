@@ -123,6 +123,7 @@ void vemo_FsSave::Discard() {
 }
 
 bool vemo_FsSave::Delete(const char* path) {
+    if (!path || !*path) return Note(false, vemo_FileResult::failed);
     unlink(UnfinishedOf(path).c_str());
     return Note(unlink(path) == 0, vemo_FileResult::failed);
 }
