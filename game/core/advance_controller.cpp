@@ -15,13 +15,6 @@ namespace {
 
 const Registered<AdvanceController> registeredAdvanceController;
 
-bool IsAnyPressed(const AdvanceController::Buttons& buttons) {
-    return std::ranges::any_of(buttons, [](auto button) { return InputManager::IsPressedButton(0, button); });
-}
-bool IsAnyHeld(const AdvanceController::Buttons& buttons) {
-    return std::ranges::any_of(buttons, [](auto button) { return InputManager::IsHeldButton(0, button); });
-}
-
 /// `fallback` where no scene says under which key the player's choice stands.
 bool IsOn(std::string SettingKeys::*key, bool fallback) {
     const SettingKeys* keys = GameMain::GetConfigStore();
@@ -131,7 +124,7 @@ void AdvanceController::GoOn() {
 }
 
 void AdvanceController::CheckAuto() {
-    if (!autoEnabled || !IsAnyPressed(autoButtons)) return;
+    if (!autoEnabled || !InputManager::IsAnyPressed(autoButtons)) return;
     returnRequested = false;
     autoRunning = !autoRunning;
     if (!autoRunning) return;
@@ -140,11 +133,11 @@ void AdvanceController::CheckAuto() {
 }
 
 void AdvanceController::CheckSkip() {
-    if (IsAnyHeld(skipHoldButtons)) {
+    if (InputManager::IsAnyHeld(skipHoldButtons)) {
         skipHeld = inputEnabled;
     } else {
         skipHeld = inputEnabled && requests.skip;
-        if (inputEnabled && IsAnyPressed(skipButtons)) {
+        if (inputEnabled && InputManager::IsAnyPressed(skipButtons)) {
             skipRunning = !skipRunning;
             if (skipRunning) autoRunning = false;
             returnRequested = false;
@@ -154,18 +147,18 @@ void AdvanceController::CheckSkip() {
 }
 
 void AdvanceController::CheckReturnHold() {
-    returnRequested = returnHoldEnabled && (IsAnyHeld(returnButtons) || requests.goBack);
+    returnRequested = returnHoldEnabled && (InputManager::IsAnyHeld(returnButtons) || requests.goBack);
 }
 
 bool AdvanceController::CheckHistory() const {
-    if (!requests.history && !IsAnyPressed(historyButtons)) return false;
+    if (!requests.history && !InputManager::IsAnyPressed(historyButtons)) return false;
     if (historyOpensWindow3) return static_cast<bool>(WindowManager::Open(WindowId::SideMenu));
     if (historyUsesSharedWindow) GameMain::GetSharedWindow();
     return false;
 }
 
 bool AdvanceController::CheckBacklog() const {
-    const bool wanted = requests.backlog || IsAnyPressed(backlogButtons);
+    const bool wanted = requests.backlog || InputManager::IsAnyPressed(backlogButtons);
     if (!wanted || returnRequested || SystemApi::IsOverlayOpen()) return false;
     if (backlogEnabled && Story::history && Story::history->CountLines() > 0) {
         const auto window = WindowManager::Open(WindowId::History);
@@ -181,12 +174,12 @@ bool AdvanceController::CheckBacklog() const {
 
 bool AdvanceController::CheckMenuWindow1(bool force) const {
     const bool allowed = force || (inputEnabled && menuWindow1Enabled);
-    return allowed && IsAnyPressed(menuWindow1Buttons) && GameApi::OpenMenuWindow1();
+    return allowed && InputManager::IsAnyPressed(menuWindow1Buttons) && GameApi::OpenMenuWindow1();
 }
 
 bool AdvanceController::CheckMenuWindow2() const {
     const bool allowed = inputEnabled && menuWindow2Enabled;
-    return allowed && IsAnyPressed(menuWindow2Buttons) && GameApi::OpenMenuWindow2();
+    return allowed && InputManager::IsAnyPressed(menuWindow2Buttons) && GameApi::OpenMenuWindow2();
 }
 
 void AdvanceController::SetAutoRunning(bool on) {
@@ -202,6 +195,11 @@ void AdvanceController::SetSkipRunning(bool on) {
 void AdvanceController::StopModes(bool stopAuto) {
     if (stopAuto) autoRunning = false;
     if (skipRunning) skipRunning = skipHeld = returnRequested = false;
+}
+
+void AdvanceController::StopAndResetSpeed() {
+    StopModes(true);
+    SystemApi::SetTimeScale(1);
 }
 
 void AdvanceController::SetAutoEnabled(bool on) {

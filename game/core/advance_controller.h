@@ -65,6 +65,8 @@ public:
     void SetAutoRunning(bool on);
     void SetSkipRunning(bool on);
     void StopModes(bool stopAuto);
+    /// Nothing goes on by itself, and the story has its usual pace.
+    void StopAndResetSpeed();
     void SetAutoEnabled(bool on);
     void SetInputEnabled(bool on);
     bool IsAdvanceModeActive() const { return skipRunning || skipHeld || returnRequested; }

@@ -4,6 +4,7 @@
 #include "game/core/asset_preloader.h"
 #include "game/core/game_api.h"
 #include "game/core/game_main.h"
+#include "game/core/scene/controller_link.h"
 #include "game/core/story/thread_state_api.h"
 #include "game/core/system_api.h"
 #include "game/debug/debug_status_display.h"
@@ -47,8 +48,7 @@ void GameStateController::NewGame(std::span<const int> stackSizes, Bytes script,
     step = Step::WaitReady;
     runtime = std::make_unique<ScriptRuntime>(stackSizes);
     for (const ScriptBuiltin& builtin : BuiltinTable()) runtime->Register(builtin);
-    advance->StopModes(true);
-    SystemApi::SetTimeScale(1);
+    advance->StopAndResetSpeed();
     if (Story::history) Story::history->Prepare();
     stateFlags = FlagSet(static_cast<int>(StoryFlag::Count));
     for (const auto flag :
@@ -202,6 +202,10 @@ std::int32_t GameStateController::ReadBase() const {
     return runtime ? static_cast<std::int32_t>(runtime->GetThreadImageWordB(0, 0)) : 0;
 }
 
+void GameStateController::ResetCurrentItem() {
+    if (Story::messages) Story::messages->SelectFirstLine();
+}
+
 void GameStateController::SetPendingCode(int thread, Bytes script, std::uint32_t entryKey) {
     if (Story::history) Story::history->ResetLine();
     if (runtime) runtime->SetPendingCode(thread, std::move(script), entryKey);
@@ -209,30 +213,32 @@ void GameStateController::SetPendingCode(int thread, Bytes script, std::uint32_t
 
 // Menu windows.
 
-bool GameStateController::OpenMenuWindow1() {
-    const bool canSave = Story::history && Story::history->HasCheckpoint();
-    return OpenMenuWindow(1, canSave ? 0 : 1);
-}
-
-bool GameStateController::OpenMenuWindow2() {
-    return !stateFlags.Get(StoryFlag::MenuLocked) && OpenMenuWindow(2, 2);
-}
-
+template <class Link>
 bool GameStateController::OpenMenuWindow(int id, std::size_t labelKey) {
     if (menuWindow) return false;
     const auto closed = Bind(this, [this](GameObject& window) {
         menuWindow = nullptr;
         step = Step::Running;
-        RequireComponent<IMenuWindowView>(window.GetTransform());  // only now: the story runs on all the same
+        RequireComponent<Link>(window.GetTransform());  // only now: the story runs on all the same
     });
     menuWindow = WindowManager::Open(id, closed);
     if (!menuWindow) return false;
-    menuWindow->builtCallback = [text =
-                                     SystemApi::GetTextByKey(menuLabelKeys[labelKey])](GameObject& window) {
-        if (const auto view = window.GetComponent<IMenuWindowView>()) view->SetLabel(text);
+    const std::string question = SystemApi::GetTextByKey(menuLabelKeys[labelKey]);
+    menuWindow->builtCallback = [question](GameObject& window) {
+        if (const auto link = window.GetComponent<Link>()) link->question = question;
     };
     step = Step::MenuWindow;
     return true;
+}
+
+bool GameStateController::OpenMenuWindow1() {
+    const bool hasCheckpoint = Story::history && Story::history->HasCheckpoint();
+    return OpenMenuWindow<ControllerLinkView>(WindowId::SceneExit, hasCheckpoint ? 0 : 1);
+}
+
+bool GameStateController::OpenMenuWindow2() {
+    if (stateFlags.Get(StoryFlag::MenuLocked)) return false;
+    return OpenMenuWindow<ControllerLinkPanel>(WindowId::RecordRestore, 2);
 }
 
 // The look of the whole screen.

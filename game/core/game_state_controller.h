@@ -25,19 +25,12 @@ enum class StoryFlag {
     Count = 17
 };
 
-/// On the content of a menu window of the story.
-struct IMenuWindowView {
-    virtual ~IMenuWindowView() = default;
-    /// Before the window is shown.
-    virtual void SetLabel(const std::string& text) = 0;
-};
-
 /// Owns the running story: its script threads, and when they run. They do while the page of the scene can be
 /// used, so a menu above it lets them rest. Stands on the scene's prefab, beside an AdvanceController;
 /// `GameApi` is the way in for everybody else.
 class GameStateController final : public SingletonBehaviour<GameStateController> {
 public:
-    /// The labels in the menu windows: the first one's when there is something to save, and when not; the
+    /// The labels in the menu windows: the first one's when there is a checkpoint, and when not; the
     /// second one's.
     std::array<std::string, 3> menuLabelKeys;
     /// The group of the page that the scene is on.
@@ -81,6 +74,8 @@ public:
     void MarkLineReadAt(std::int32_t offset);
     bool IsLineRead(std::int32_t offset) const;
 
+    /// The first message window becomes the one that scripts write to.
+    static void ResetCurrentItem();
     /// The thread begins another script when its run ends.
     void SetPendingCode(int thread, Bytes script, std::uint32_t entryKey);
 
@@ -115,6 +110,8 @@ private:
     void StepRunning(float deltaTime);
     bool CanRun() const;
     bool IsAnyThreadRunning() const { return runtime && runtime->IsThreadRunning(-1); }
+    /// `Link` is the controller that its content must have.
+    template <class Link>
     bool OpenMenuWindow(int id, std::size_t labelKey);
     /// The number of the main script's first line.
     std::int32_t ReadBase() const;

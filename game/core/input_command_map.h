@@ -25,7 +25,7 @@ enum class InputCommandId {
     Command12
 };
 
-/// Tells whether a command is given, by any of its keys or by a pad button of the first player.
+/// Tells whether a command is given, by any of its keys or by a pad button of player 1.
 class InputCommandMap final : public SingletonBehaviour<InputCommandMap> {
 public:
     // Without a map no command is given.

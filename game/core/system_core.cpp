@@ -107,7 +107,7 @@ bool SystemCore::StartSceneFromSource(Ref<UiItemGroup> owner, const TableRecordS
     const auto script = recordId ? source.GetRecordById(recordId) : source.GetRecordByIndex(0);
     if (!script) return false;
     const std::string name = recordId ? source.GetRecordNameById(recordId) : source.GetRecordName(0);
-    if (source.strings.Count() > 0) textTable = source.strings;
+    if (source.strings.Count() > 0) TakeTexts(source.strings);
     slots.at(0) = {recordId ? recordId : SystemApi::NameToId(name), value, name};
     restorePending.reset();
     BeginSceneChange(owner, *script);

@@ -148,6 +148,7 @@ private:
     void EndReturn();
 
     Task<> LoadTexts(std::string path);
+    void TakeTexts(StringTable texts);
     /// The script of that number and its name.
     std::optional<Bytes> FindScript(std::uint32_t recordId, std::string& name) const;
     void LoadSlot(int index);

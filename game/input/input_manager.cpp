@@ -47,6 +47,10 @@ bool InputManager::Test(int player, InputButton button, bool ButtonFlags::*flag)
     return HasInstance() && Test(player, GetButtonNames().Get(button), flag);
 }
 
+bool InputManager::TestAny(std::span<const InputButton> buttons, bool ButtonFlags::*flag) {
+    return std::ranges::any_of(buttons, [flag](InputButton button) { return Test(0, button, flag); });
+}
+
 Vector2 InputManager::Read(int player, Vector2 PlayerInputState::*stick) {
     const auto state = GetPlayer(player);
     return state ? (*state).*stick : Vector2();

@@ -48,6 +48,15 @@ public:
         return Test(player, button, &ButtonFlags::repeat);
     }
 
+    // Of whoever plays now: any of several buttons.
+
+    static bool IsAnyHeld(std::span<const InputButton> buttons) {
+        return TestAny(buttons, &ButtonFlags::held);
+    }
+    static bool IsAnyPressed(std::span<const InputButton> buttons) {
+        return TestAny(buttons, &ButtonFlags::pressed);
+    }
+
     static Vector2 GetStick0(int player) { return Read(player, &PlayerInputState::stick0); }
     static Vector2 GetStick1(int player) { return Read(player, &PlayerInputState::stick1); }
     static Vector2 GetStick2(int player) { return Read(player, &PlayerInputState::stick2); }
@@ -81,6 +90,7 @@ public:
 private:
     static bool Test(int player, std::string_view action, bool ButtonFlags::*flag);
     static bool Test(int player, InputButton button, bool ButtonFlags::*flag);
+    static bool TestAny(std::span<const InputButton> buttons, bool ButtonFlags::*flag);
     static Vector2 Read(int player, Vector2 PlayerInputState::*stick);
     void Take(PlayerInputState& player, int number);
 

@@ -105,8 +105,7 @@ void SystemManager::Update() {
     ++frameCount;
     const Vector2 screen = Screen::Size();
     scale = {windowSize.x / screen.x, windowSize.y / screen.y};
-    const auto pressed = [](InputButton button) { return InputManager::IsPressedButton(0, button); };
-    if (std::ranges::any_of(fullscreenButtons, pressed)) SetFullscreen(!fullscreen);
+    if (InputManager::IsAnyPressed(fullscreenButtons)) SetFullscreen(!fullscreen);
     dispatcher->RunUpdate();
     VemoNative::SystemUpdate(GameTime::FrameDeltaTime());
 }

@@ -1,5 +1,6 @@
 #include "game/ui/window_registry.h"
 
+#include "engine/base/log.h"
 #include "game/platform/system_manager.h"
 #include "game/ui/open_page.h"
 
@@ -60,7 +61,8 @@ void WindowRegistry::CloseWindow(const Ref<UiItemGroup>& window) {
         const Ref<UiItemGroup> closed = window;  // it may lie in the very list that it leaves
         std::erase(registry.openWindows, closed);
         // Taken out first, so that it is called once, whoever closes the window again.
-        if (const auto callback = std::exchange(closed->closedCallback, {})) callback(*closed->gameObject);
+        if (const auto callback = std::exchange(closed->closedCallback, {}))
+            Guard(closed.Get(), [&] { callback(*closed->gameObject); });  // its page goes all the same
         UiPageManager::SetMenuInputEnabled(true);
         UiPageManager::ClosePage(closed);
     });

@@ -1,5 +1,6 @@
 #include "engine/input/input.h"
 #include "engine/prefab/prefab.h"
+#include "game/core/scene/controller_link.h"
 #include "game/foundation/parameters.h"
 #include "game/ui/window_manager.h"
 #include "tests/core/story_fixture.h"
@@ -8,12 +9,8 @@
 namespace mirelane {
 namespace {
 
-/// A window of the game's fixed ones, and what the story writes on it.
-class TestWindow final : public UiWindow, public IMenuWindowView {
-public:
-    void SetLabel(const std::string& text) override { label = text; }
-    std::string label = "none";
-};
+/// A window of the game's fixed ones.
+class TestWindow final : public UiWindow {};
 
 /// A story with many lines, and a player with a keyboard.
 class AdvanceTest : public StoryTest {
@@ -27,11 +24,19 @@ protected:
         Parameters::SetFloat("auto", 0.5f);  // one second
 
         auto& windows = Add<WindowManager>();
-        windows.windows.assign(4, Showing(Prefab<TestWindow>("window")));
+        windows.windows = {Showing(Prefab<TestWindow>("history")), Linked<ControllerLinkView>(),
+                           Linked<ControllerLinkPanel>(), Showing(Prefab<TestWindow>("side menu"))};
 
         std::string lines = "scene main ";
         for (int i = 0; i < 20; ++i) lines += "en \"" + std::to_string(i) + "\" ";
         Play(lines);
+    }
+
+    template <class Link>
+    UiPageOptions Linked() {
+        auto& window = Prefab<TestWindow>("question");
+        window.gameObject->template AddComponent<Link>();
+        return Showing(window);
     }
 
     void Tap(Key key) {
@@ -125,7 +130,6 @@ TEST_F(AdvanceTest, OpensTheWindowsOfTheStory) {
         Step(8);
         const auto window = WindowManager::Find(id).As<TestWindow>();
         ASSERT_TRUE(window) << id;
-        EXPECT_EQ(window->label, id == 1 || id == 2 ? "" : "none");
         GoOn();
         AdvanceApi::RequestAdvance(false);
         EXPECT_EQ(messages->line, 0);  // the story rests
@@ -142,11 +146,29 @@ TEST_F(AdvanceTest, OpensTheWindowsOfTheStory) {
     EXPECT_FALSE(WindowManager::IsOpen(2));
 }
 
+TEST_F(AdvanceTest, AMenuWindowWithTheOthersControllerIsAnErrorAndTheStoryRunsOn) {
+    auto& windows = WindowManager::Instance()->windows;
+    std::swap(windows[WindowId::SceneExit], windows[WindowId::RecordRestore]);
+    const std::tuple<Key, int, const char*> cases[] = {
+        {Key::M, WindowId::SceneExit, "ControllerLinkView"},
+        {Key::Tab, WindowId::RecordRestore, "ControllerLinkPanel"}};
+    for (const auto& [key, id, missing] : cases) {
+        const int line = messages->line;
+        Tap(key);
+        Step(8);
+        WindowManager::Close(id);
+        Step(8);
+        EXPECT_THAT(TakeErrors(), testing::ElementsAre(testing::HasSubstr(missing)));
+        GoOn();
+        EXPECT_EQ(messages->line, line + 1);
+    }
+}
+
 TEST_F(AdvanceTest, NothingIsAskedOfThePlayerWhilePausedOrChoosing) {
     class Choices final : public Component, public IStoryChoices {
     public:
-        bool AreOpen() override { return open; }
-        void Finish() override {}
+        bool IsOpen() override { return open; }
+        void FinishGroup() override {}
         bool open = true;
     };
     auto& choices = Add<Choices>();

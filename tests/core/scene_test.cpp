@@ -156,9 +156,10 @@ TEST_F(SceneTest, ANewRequestEndsTheOneBefore) {
     assets->loaded = false;
     SystemApi::RequestSceneByName(page->content, "main", "");
     assets->loaded = false;  // so that the change waits
-    Step(100);
+    Step(20);
+    ASSERT_TRUE(SystemApi::HasScene() && !SystemApi::IsScenePending());
     SystemApi::RequestSceneByName(page->content, "other", "");
-    Step(200);
+    Step(20);
     EXPECT_EQ(Noted(), "2");
     EXPECT_EQ(page->content->FindAllBelow<GameStateController>().size(), 1u);
 }

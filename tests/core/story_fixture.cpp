@@ -3,10 +3,10 @@
 #include <unistd.h>
 
 #include <filesystem>
-#include <thread>
 
 #include "engine/assets/files.h"
 #include "engine/tasks/waits.h"
+#include "engine/tasks/workers.h"
 #include "game/platform/file_requests.h"
 #include "game/resources/table_record_source.h"
 #include "game/script/tables/table_writers.h"
@@ -73,6 +73,7 @@ Task<> TestMessages::ReadStateAsync(SharedReader reader) {
 }
 
 StoryTest::StoryTest() {
+    Workers::KeepInStep(0);  // files come in the next frame, however busy the machine is
     notes = &noted;
     noted.clear();
     Add<LoadingTaskTracker>();
@@ -111,10 +112,7 @@ std::string StoryTest::WriteTable(std::string name, const Bytes& table) {
 void StoryTest::Play(const std::string& source, const std::string& scene) {
     Write(source);
     SystemApi::RequestSceneByName(page->content, scene, "");
-    for (int i = 0; i < 1000 && !GameApi::IsStarted() && SystemApi::HasScene(); ++i) {
-        Step();
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));  // the file is read beside the frame
-    }
+    for (int i = 0; i < 100 && !GameApi::IsStarted() && SystemApi::HasScene(); ++i) Step();
     ASSERT_TRUE(GameApi::IsStarted());
     Step(3);
 }

@@ -7,20 +7,17 @@
 namespace mirelane {
 
 /// Base of the controller of the story's first menu window, which asks the player something.
-class ControllerLinkView : public ScreenBase, public IMenuWindowView {
+class ControllerLinkView : public ScreenBase {
 public:
-    std::string question;
-
-    void SetLabel(const std::string& text) override { question = text; }
+    std::string question;  // the story gives it before the window is shown
 };
 
 /// The same for the second one, which works on the running story. That is paused until it has finished.
-class ControllerLinkPanel : public ScreenBase, public IMenuWindowView {
+class ControllerLinkPanel : public ScreenBase {
 public:
-    std::string question;
+    std::string question;  // the story gives it before the window is shown
     Ref<GameStateController> gameState;
 
-    void SetLabel(const std::string& text) override { question = text; }
     /// Closes its window, and goes on to the next step.
     void Finish();
 

@@ -20,8 +20,11 @@ Task<> SystemCore::LoadTexts(std::string path) {
     const int request = ++textRequest;
     const auto source = MakeOwned<TableRecordSource>();
     co_await source->LoadStringTableAsync(std::move(path));
-    if (request != textRequest) co_return;
-    textTable = std::move(source->strings);
+    if (request == textRequest) TakeTexts(std::move(source->strings));
+}
+
+void SystemCore::TakeTexts(StringTable texts) {
+    textTable = std::move(texts);
     ++textsTaken;
 }
 

@@ -133,8 +133,7 @@ void HistoryScreen::HandleInput(float deltaTime) {
 
     const float turn = InputManager::GetScroll().y;
     if (std::abs(turn) > smallestWheelTurn) Scroll(-turn * scrollPerWheelTurn);
-    const auto isPressed = [](InputButton button) { return InputManager::IsPressedButton(0, button); };
-    if (std::ranges::any_of(jumpButtons, isPressed)) Activate(Action::Jump);
+    if (InputManager::IsAnyPressed(jumpButtons)) Activate(Action::Jump);
 }
 
 bool HistoryScreen::OnItemEvent(const UiItemEventRecord& event) {

@@ -45,12 +45,9 @@ void MenuHotkeyHandler::Awake() {
 }
 
 bool MenuHotkeyHandler::CheckHotkeys() {
-    const auto isPressed = [](const Buttons& buttons) {
-        return std::ranges::any_of(buttons,
-                                   [](auto button) { return InputManager::IsPressedButton(0, button); });
-    };
-    const bool guarded = isPressed(guardedWindowButtons), goesBack = isPressed(returnButtons);
-    const bool skips = isPressed(skipButtons);
+    const bool guarded = InputManager::IsAnyPressed(guardedWindowButtons);
+    const bool goesBack = InputManager::IsAnyPressed(returnButtons);
+    const bool skips = InputManager::IsAnyPressed(skipButtons);
     if (!AdvanceApi::GetScriptOptionFirst()) {
         if (guarded || goesBack || skips) GameMain::GetSharedWindow();
         return false;

@@ -96,8 +96,7 @@ void SideMenuScreen::StepShow() {
 
 void SideMenuScreen::StepInput() {
     using enum InputButton;
-    const auto isPressed = [](InputButton button) { return InputManager::IsPressedButton(0, button); };
-    if (!CanAcceptInput() || !std::ranges::any_of(std::array{Up, Down, Left, Right}, isPressed)) return;
+    if (!CanAcceptInput() || !InputManager::IsAnyPressed(std::array{Up, Down, Left, Right})) return;
     // The entry that the same press has just left is still lit.
     const auto selected = std::ranges::find_if(Entries, [](const auto& entry) {
         return entry->highlighted && entry->menuItem->ownerGroup->currentItem == entry->menuItem;

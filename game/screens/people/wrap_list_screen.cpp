@@ -201,11 +201,9 @@ void WrapListScreen::HoldToScroll(float deltaTime) {
 
 void WrapListScreen::StepByKeys() {
     using enum InputButton;
-    const auto isPressed = [](InputButton button) { return InputManager::IsPressedButton(0, button); };
-    if (std::ranges::any_of(std::array{Left, Right, LeftShoulder, RightShoulder}, isPressed))
-        keyRepeatPhase = 0;
+    if (InputManager::IsAnyPressed(std::array{Left, Right, LeftShoulder, RightShoulder})) keyRepeatPhase = 0;
     const auto stepBy = [&](int step, InputButton arrow, InputButton shoulder) {
-        if (!InputManager::IsRepeatButton(0, arrow) && !isPressed(shoulder)) return;
+        if (!InputManager::IsRepeatButton(0, arrow) && !InputManager::IsPressedButton(0, shoulder)) return;
         keyRepeatPhase = (keyRepeatPhase + 1) % 2;
         if (keyRepeatPhase != 0) StepBy(step);
     };

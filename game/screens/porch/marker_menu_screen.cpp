@@ -87,10 +87,9 @@ void MarkerMenuScreen::Interact() {
     itemGroup->SetPageInputAllowed(true);
     if (!IsOwnerPageHidden()) return;  // a question above it has the keys
     UiPageManager::SetMenuInputEnabled(true);
-    const auto isPressed = [](InputButton button) { return InputManager::IsPressedButton(0, button); };
     if (InputManager::IsPressed(0, "Cancel")) {
         if (!UiPageManager::IsPointerHeld()) Close();
-    } else if (CanAcceptInput() && std::ranges::any_of(arrows, isPressed)) {
+    } else if (CanAcceptInput() && InputManager::IsAnyPressed(arrows)) {
         At(items, 0)->OnMenuSelect();
     }
 }

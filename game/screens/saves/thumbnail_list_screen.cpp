@@ -19,10 +19,6 @@ void Link(const Ref<UiButtonItem>& from, InputButton button, const Ref<UiButtonI
     Lead(*from->menuItem, button, to->menuItem);
 }
 
-bool IsAnyPressed(const std::vector<InputButton>& buttons) {
-    return std::ranges::any_of(buttons, [](auto button) { return InputManager::IsPressedButton(0, button); });
-}
-
 /// Of equal parents.
 void MoveTo(const Ref<GameObject>& mark, const Component& place) {
     mark->GetTransform().SetLocalPosition(place.transform->LocalPosition());
@@ -159,7 +155,8 @@ void ThumbnailListScreen::Step(float) {
 }
 
 void ThumbnailListScreen::TurnPages() {
-    const int way = IsAnyPressed(nextPageButtons) - IsAnyPressed(previousPageButtons);
+    const int way =
+        InputManager::IsAnyPressed(nextPageButtons) - InputManager::IsAnyPressed(previousPageButtons);
     if (way == 0) return;
     const int next = (page + way + pageCount) % pageCount;
     tabs[next]->Press(PressCode::Confirm);
