@@ -1,6 +1,7 @@
 #include "engine/input/input.h"
 #include "engine/prefab/prefab.h"
 #include "game/core/advance_api.h"
+#include "game/core/story/name_registry.h"
 #include "tests/builtins/builtin_test.h"
 #include "tests/support/content_bundle.h"
 #include "tests/support/dispatcher_driver.h"
@@ -40,6 +41,57 @@ TEST_F(BuiltinTest, ScriptsDecideWhatThePlayerMayDo) {
     Run("SetAdvanceOption(3, 1) SetAdvanceMode(2) Note(GetAdvanceModeActive())");
     EXPECT_FALSE(AdvanceApi::IsAutoRunning());
     EXPECT_TRUE(AdvanceApi::IsInputEnabled());
+}
+
+TEST_F(BuiltinTest, LockingTheMenuEndsAnUnseenRun) {
+    EXPECT_EQ(Run("SetWindowKeyLock(1) Note(1) WaitFrame() SetWindowKeyLock(0) Note(2)"), "1");
+    EXPECT_TRUE(GameApi::IsMenuLocked());
+    EXPECT_TRUE(GameStateController::Instance()->RunScriptUntilIdle());
+    EXPECT_FALSE(GameApi::IsMenuLocked());
+    EXPECT_EQ(TakeNotes(), "");
+    EXPECT_EQ(RunOn(), "2");
+}
+
+/// Busy until it is stopped.
+class Errand final : public NamedEntry {
+public:
+    static bool Register(int kind) {
+        return NameRegistry::RegisterFactory(kind, [](auto&&...) { return std::make_unique<Errand>(); });
+    }
+    bool IsBusy() override { return busy; }
+    void Stop() override { busy = false; }
+
+private:
+    bool busy = true;
+};
+
+TEST_F(BuiltinTest, AnEntryIsStartedOnceItsKindIsKnownAndWaitedFor) {
+    Add<NameRegistry>();
+    EXPECT_EQ(
+        Run(R"(StartNameEntry(3, "oars", 7, 1, 0) Note(1) WaitNameEntry(4) Note(2) WaitNameEntry(3) Note(3))"),
+        "");
+    Errand::Register(3);
+    EXPECT_EQ(RunOn(), "1");
+    const NamedEntry* entry = NameRegistry::Find(3);
+    ASSERT_TRUE(entry);
+    EXPECT_EQ(std::tie(entry->name, entry->value, entry->flag), std::tuple("oars", 7, false));
+    EXPECT_EQ(RunOn(10), "2");
+    NameRegistry::StopAll();
+    EXPECT_EQ(RunOn(), "");  // the wait takes one frame more
+    EXPECT_EQ(RunOn(), "3");
+}
+
+TEST_F(BuiltinTest, AnEntryKnowsOfAnUnseenRunOrEndsIt) {
+    Add<NameRegistry>();
+    Errand::Register(1);
+    Errand::Register(2);
+    Begin(R"(StartNameEntry(1, "", 0, 1, 0) StartNameEntry(2, "", 0, 1, 1))");
+    EXPECT_TRUE(GameStateController::Instance()->RunScriptUntilIdle());
+    EXPECT_FALSE(NameRegistry::Find(2));
+    RunOn();
+    ASSERT_TRUE(NameRegistry::Find(1) && NameRegistry::Find(2));
+    EXPECT_TRUE(NameRegistry::Find(1)->flag);
+    EXPECT_FALSE(NameRegistry::Find(2)->flag);
 }
 
 }  // namespace

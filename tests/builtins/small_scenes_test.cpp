@@ -1,8 +1,10 @@
 #include <algorithm>
 
+#include "game/actors/indexed_object_registry.h"
+#include "game/actors/kinds/portrait_actor.h"
 #include "game/audio/audio_system.h"
+#include "game/foundation/parameters.h"
 #include "game/resources/resource_manager.h"
-#include "game/script/builtins/camera.h"
 #include "game/script/builtins/objects.h"
 #include "tests/builtins/builtin_test.h"
 #include "tests/support/folder_test.h"
@@ -135,16 +137,64 @@ TEST_F(SmallScenesTest, GoOnWithAnotherScene) {
     EXPECT_EQ(BuiltinTest::TakeNotes(), "");
 }
 
-TEST_F(SmallScenesTest, LookingAheadLoadsWhatWillBeShownWithoutMarkingIt) {
-    ResourceManager::PurgeHandles(false, true);
-    for (const char* bundle : {"lane-night", "wipe-ripples"})
-        EXPECT_FALSE(ResourceManager::FindHandle(bundle));
-    game.StepUntil([] { return ReplaceObject::DryRun(0, 2, "lane-night", 0) == Flow::Next; });
-    game.StepUntil([] { return StartScreenTransition::DryRun(0, "wipe-ripples", 0, 1, 1) == Flow::Next; });
-    for (const char* bundle : {"lane-night", "wipe-ripples"}) {
-        EXPECT_TRUE(ResourceManager::FindHandle(bundle)) << bundle;
-        EXPECT_FALSE(ResourceManager::IsAssetMarked("stage", bundle)) << bundle;
+TEST_F(SmallScenesTest, ShowALineWhoseNameAndTextStandInTheCode) {
+    BuiltinTest::Begin(R"(SetLookAheadHold(1) SetCurrentItem(0) SetMessageText(0, 2) print "Teo"
+                          ShowMessageLine(0) print "Low tide, 干潮." RevealMessageText() WaitInput())");
+    game.StepUntil([] { return Story::CurrentLine() && Story::CurrentLine()->IsRevealing(); });
+    game.WaitForLine();
+    const EntryLine line = EntryStore::GetEntryAt(EntryStore::GetRecordCount() - 1);
+    EXPECT_EQ(line.name, "Teo");
+    EXPECT_THAT(line.text, testing::StartsWith("Low tide, 干潮."));
+}
+
+TEST_F(SmallScenesTest, SayWhatASaveBeginsWith) {
+    Play(R"(SetEntryLabel("Before", 0, 0))");
+    const Bytes before = EntryStore::WriteAll();
+    Play("SetVariableInt(1, 3, 5) RecordSavePoint(0)");
+    EXPECT_TRUE(EntryStore::WriteAll() == before);
+
+    // A snapshot has the variables twice: as they were last captured, and as they are.
+    constexpr std::int32_t captured = 0x41414141, present = 0x42424242;
+    const int lines = EntryStore::GetRecordCount();
+    Play(Format("SetVariableInt(1, 3, {0}) CaptureEntryState() SetVariableInt(1, 3, {1}) RecordSavePoint(-1)",
+                captured, present));
+    const Bytes saved = EntryStore::WriteAll();
+    EXPECT_THAT(std::string(saved.begin(), saved.end()),
+                testing::AllOf(testing::HasSubstr("AAAA"), testing::HasSubstr("BBBB")));
+    EXPECT_EQ(EntryStore::GetRecordCount(), lines);
+}
+
+TEST_F(SmallScenesTest, LeaveOutAVoiceThatThePlayerSwitchedOff) {
+    const std::string scene = R"(PlayVoice(10, 1, -1, "MIRA_COUNTS") SetVoiceSource(10, "voice.mira") )"
+                              R"(SetVoiceSource(10, "") WaitTime(0.1, 0) Note(IsSoundPlaying(10)))";
+    for (const int isOn : {1, 0}) {
+        Parameters::SetInt("voice.mira", isOn);
+        EXPECT_EQ(Play(scene), ToText(isOn));
     }
+}
+
+TEST_F(SmallScenesTest, AskAPortraitForItsValue) {
+    BuiltinTest::Begin(R"(ReplaceObject(1, 0, "teo", 0) ReplaceObject(2, 2, "heron", 0) WaitInput())");
+    game.StepUntil([] { return IndexedObjectRegistry::IsActive(1); });
+    IndexedObjectRegistry::GetActorAt(1).As<PortraitActor>()->definition.value = 12;
+    EXPECT_EQ(GetObjectGraphicValue::Execute(1), 12);
+    EXPECT_EQ(GetObjectGraphicValue::Execute(2), 0);
+}
+
+TEST_F(SmallScenesTest, LookingAheadLoadsWhatTheSceneWillShowWithoutMarkingIt) {
+    BuiltinTest::Begin(R"(
+        WaitInput()
+        ReplaceObject(0, 2, "lane-night", 0) StartScreenTransition(0, "wipe-ripples", 0, 1, 1)
+        SetObjectMaterial(0, "cat", 0) PrepareMovie(4, "heron.webm") AttachObjectEffect(10, 0, "wisps", "dusk", 5, 0)
+        ChangeScriptRecord("evening", "", 0)
+        ReplaceObject(0, 2, "moth", 0))");
+    game.Step(30);
+    for (const char* bundle : {"lane-night", "wipe-ripples", "cat", "heron", "wisps"})
+        EXPECT_TRUE(ResourceManager::FindHandle(bundle)) << bundle;
+    for (const char* bundle : {"lane-night", "wipe-ripples", "cat", "heron"})
+        EXPECT_FALSE(ResourceManager::IsAssetMarked("stage", bundle)) << bundle;
+    EXPECT_FALSE(ResourceManager::FindHandle("moth")) << "it stops where the scene changes";
+    EXPECT_FALSE(IndexedObjectRegistry::GetComponentAt(0) || IndexedObjectRegistry::GetComponentAt(10));
 }
 
 TEST_F(BuiltinTest, ReservedCallsLeaveTheStackEven) {

@@ -31,6 +31,10 @@ TEST_F(BuiltinTest, TheLogNamesWhatNeverComes) {
 }
 
 TEST_F(BuiltinTest, ThreadsStopAndPauseEachOther) {
+    EXPECT_EQ(Run("PauseScriptThread(-1) ResumeScriptThread(0) WaitFrame() Note(1)"), "");
+    EXPECT_EQ(RunOn(), "1");
+    EXPECT_TRUE(GameApi::GetRuntime()->IsThreadPaused(1));
+
     EXPECT_EQ(Run("Note(1) PauseScriptThread(0) WaitFrame() Note(2) StopScriptThread(-1) Note(3)"), "1");
     EXPECT_EQ(RunOn(3), "");
     GameApi::GetRuntime()->ResumeThread(0);

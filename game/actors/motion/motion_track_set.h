@@ -13,6 +13,10 @@ public:
     Color colour;
     float opacity = 1;
 
+    static bool IsChannel(int channel) { return channel >= 0 && channel < channelCount; }
+    /// It must be one.
+    float& ValueOf(std::size_t channel);
+
     /// Replaces the channel's animation.
     void Apply(int channel, ValueAnimation animation);
     /// The channel stays as it is now.
@@ -44,9 +48,7 @@ public:
 
 private:
     static std::size_t Place(int channel) { return static_cast<std::size_t>(channel); }
-    static bool IsChannel(int channel) { return channel >= 0 && channel < channelCount; }
     bool Has(int channel) const { return IsChannel(channel) && tracks[Place(channel)]; }
-    float& ValueOf(std::size_t channel);
 
     bool active = false;
     std::array<std::optional<MotionTrackState>, channelCount> tracks;

@@ -6,18 +6,11 @@
 namespace mirelane {
 namespace {
 
-constexpr int alphaChannel = 3, opacityChannel = 4;
+constexpr int alphaChannel = 3;
 
 /// Null for a number that is no channel.
 float* ChannelOf(MotionTrackSet& colours, int channel) {
-    switch (channel) {
-        case 0: return &colours.colour.r;
-        case 1: return &colours.colour.g;
-        case 2: return &colours.colour.b;
-        case alphaChannel: return &colours.colour.a;
-        case opacityChannel: return &colours.opacity;
-        default: return nullptr;
-    }
+    return MotionTrackSet::IsChannel(channel) ? &colours.ValueOf(static_cast<std::size_t>(channel)) : nullptr;
 }
 
 }  // namespace
@@ -42,7 +35,7 @@ void AnimateObjectColour::Execute(int slot, int channel, float delay, float dura
                                   int mode, float to, float opacity, float parameter) {
     const auto actor = ActorAt(slot);
     if (!actor) return;
-    const bool isOpacity = channel == opacityChannel;
+    const bool isOpacity = channel == MotionTrackSet::opacityChannel;
     const float from = GetObjectColour::Execute(slot, channel);
     if (auto animation = AnimationTo(isOpacity ? opacity : to, from, easing, mode, isOpacity ? parameter : 0,
                                      duration, delay))

@@ -37,8 +37,6 @@ void PauseScriptThread::Execute(int thread) {
     if (auto* runtime = GameApi::GetRuntime()) runtime->PauseThread(thread);
 }
 
-float GetFrameTime::Execute() {
-    return SystemCore::HasInstance() ? SystemApi::GetScaledDeltaTime() : GameTime::DeltaTime();
-}
+float GetFrameTime::Execute() { return SystemApi::GetScaledDeltaTime(); }
 
 }  // namespace mirelane
