@@ -27,7 +27,12 @@ constexpr NamedPoint anchors[] = {
 void ReadAnchors(GameObject& object, std::string_view key, const Json& json) {
     auto* rect = dynamic_cast<RectTransform*>(&object.GetTransform());
     if (!rect) json.Fail("this object has no rectangle");
-    if (key == "anchor") {
+    if (key == "anchor" && json.Is(Json::Kind::Array)) {
+        const auto& parts = json.Items();
+        if (parts.size() != 2) json.Fail("expected parts of the parent's width and height");
+        const Vector2 point{parts[0].AsFloat(), parts[1].AsFloat()};
+        rect->SetAnchors(point, point);
+    } else if (key == "anchor") {
         const auto known = std::ranges::find(anchors, json.AsString(), &NamedPoint::name);
         if (known == std::end(anchors)) json.Fail("there is no anchor \"" + json.AsString() + "\"");
         rect->SetAnchors(known->point, known->point);

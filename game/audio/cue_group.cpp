@@ -13,6 +13,8 @@ const Registered<CueGroup> registeredCueGroup;
 
 void CueGroup::Awake() {
     for (const Ref<AudioClip>& clip : clips) clipsByName.TryAdd(Lower(clip->name), clip);
+    for (const Alias& alias : aliases)
+        for (const std::string& name : alias.names) clipsByName.TryAdd(Lower(name), alias.clip);
     for (int i = 0; i < sourceCount; ++i)
         sources.push_back({&GameObject::New("source", transform).AddComponent<AudioSource>()});
 }

@@ -9,7 +9,19 @@ namespace mirelane {
 /// which share a few sources. Names are asked for in any case. A play answers the source that it took, or -1.
 class CueGroup final : public Component {
 public:
+    /// Further names of a clip, for cues that sound alike.
+    struct Alias {
+        Ref<AudioClip> clip;
+        std::vector<std::string> names;
+
+        static void Describe(auto& v) {
+            v.Field("clip", &Alias::clip);
+            v.Field("names", &Alias::names);
+        }
+    };
+
     std::vector<Ref<AudioClip>> clips;  // the first of a name counts
+    std::vector<Alias> aliases;
     int sourceCount = 4;
 
     /// On that source. What plays there gives way, unless it has at least that priority; below 0 always wins.
@@ -32,6 +44,7 @@ public:
     void Awake() override;
     static void Describe(auto& v) {
         v.Field("clips", &CueGroup::clips);
+        v.Field("aliases", &CueGroup::aliases);
         v.Field("sourceCount", &CueGroup::sourceCount);
     }
 

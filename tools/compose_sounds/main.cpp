@@ -44,6 +44,25 @@ void ComposeInterface(const std::string& folder) {
         r.Whisper(0, 0.3f, 900, 3800, 1);
         r.Play(wood, {0.24f, 0, FrequencyOf("f4"), 0.25f});
     });
+
+    // What the shadow theatre's one musician has to hand.
+    make("clappers", 0.8f, 0.3f, [](Recording& r) {
+        for (const float start : {0.0f, 0.22f, 0.36f}) r.Play(wood, {start, 0, FrequencyOf("f5"), 1 - start});
+    });
+    make("ripple", 2.2f, 0.26f, [](Recording& r) {
+        float start = 0;
+        for (const char* note : {"f4", "a4", "c5", "d5", "f5"})
+            r.Play(harp, {start += 0.09f, 0, FrequencyOf(note), 0.7f, start - 0.25f});
+    });
+    make("far-call", 2, 0.22f, [](Recording& r) {
+        r.Play(flute, {0, 0.35f, FrequencyOf("d5"), 0.8f});
+        r.Play(flute, {0.4f, 0.9f, FrequencyOf("a4"), 1});
+    });
+    make("lullaby", 2.6f, 0.26f, [](Recording& r) {
+        r.Play(harp, {0, 0, FrequencyOf("c5"), 0.7f, 0.2f});
+        r.Play(harp, {0.3f, 0, FrequencyOf("g4"), 0.7f});
+        for (const char* note : {"f3", "f4", "a4"}) r.Play(harp, {0.65f, 0, FrequencyOf(note), 0.6f, -0.1f});
+    });
 }
 
 }  // namespace
