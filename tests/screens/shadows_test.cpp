@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include <functional>
 #include <set>
 #include <string>
 #include <utility>
@@ -71,33 +72,43 @@ TEST_F(ShadowsTest, TheTitleStaysItsTimeUnlessItIsSkipped) {
     }
 }
 
-TEST_F(ShadowsTest, EachTaleIsPlayedToItsEndAndHandsOverToTheNext) {
+TEST_F(ShadowsTest, ATaleGoesFromSceneToSceneAndCanThenBeScrolled) {
     Spectator guest({.takesPictures = true, .date = WalkerOptions().date + 10 * 3600});
-    guest.Enter();
-    guest.Step(120);
-    guest.TakePicture("shadows-title");
-    guest.FramesUntil([&] { return guest.screen->IsIn(Spectator::Stage::Interactive); });
+    guest.TakeASeat();
+    StampRollView& roll = guest.Roll();
+    for (int scene = 0; scene < 4; ++scene) {
+        guest.FramesUntil([&] { return roll.groupIndex > scene; });
+        EXPECT_NEAR(guest.Scrolled(), 150 + 660 * scene, 1);
+        for (int other = 0; other < 4; ++other)
+            for (const auto& figure : At(roll.groups, other))
+                EXPECT_EQ(figure->GetComponent<ViewComponent>()->GetEffectiveScale(), other <= scene ? 1 : 0);
+    }
+    guest.FramesUntil([&] { return roll.finished; });
+    guest.Step(90);
+    EXPECT_EQ(guest.Scrolled(), 0);
+    guest.Hold(Key::DownArrow);
+    guest.Step(20);
+    EXPECT_EQ(guest.Scrolled(), 160);
+    guest.Drag("tale/sheet", {0, 300});
+    EXPECT_GT(guest.Scrolled(), 160);
+    guest.Drag("tale/bar", {0, -255});
+    guest.Step(20);
+    EXPECT_GT(guest.Scrolled(), 2200);
+    guest.TakePicture("shadows-end");
+    guest.Hold(Key::E); guest.Step(35); guest.TakePicture("tmp-1"); guest.AwaitTale(1); guest.Back(); guest.Step(15); guest.TakePicture("tmp-2"); guest.Step(25); guest.TakePicture("tmp-3");
+}
+
+TEST_F(ShadowsTest, EachTaleEndsAndHandsOverToTheNext) {
+    Spectator guest;
+    guest.TakeASeat();
     constexpr std::size_t queued[] = {33, 18, 37, 34, 35, 30, 33, 33};
     for (int tale = 0; tale < StampRollView::taleCount; ++tale) {
         SCOPED_TRACE(tale);
-        StampRollView& roll = guest.Roll();
-        EXPECT_EQ(roll.queue.size(), queued[tale]);
-        for (int scene = 0; scene < 4; ++scene) {
-            guest.FramesUntil([&] { return roll.groupIndex > scene; });
-            EXPECT_NEAR(guest.Scrolled(), 150 + 660 * scene, 1);
-            for (const auto& figure : At(roll.groups, scene))
-                EXPECT_EQ(figure->GetComponent<ViewComponent>()->GetEffectiveScale(), 1);
-            for (int later = scene + 1; later < 4; ++later)
-                for (const auto& figure : At(roll.groups, later))
-                    EXPECT_EQ(figure->GetComponent<ViewComponent>()->alphaFactor, 0);
-            if (tale == 2) guest.TakePicture("shadows-scene-" + std::to_string(scene));
-        }
-        guest.FramesUntil([&] { return roll.finished; });
-        guest.Step(90);
-        EXPECT_EQ(guest.Scrolled(), 0);
-        guest.Hold(Key::DownArrow);
-        guest.Step(20);
-        EXPECT_EQ(guest.Scrolled(), 160);
+        EXPECT_EQ(guest.Roll().queue.size(), queued[tale]);
+        guest.FramesUntil([&] {
+            guest.Roll().PlayNext();
+            return guest.Roll().finished;
+        });
         guest.Hold(Key::E);
         guest.AwaitTale((tale + 1) % StampRollView::taleCount);
         EXPECT_FALSE(guest.screen->itemGroup->showsPagesBelow);

@@ -13,13 +13,13 @@ void TakeASeat(Walker& walker) {
     walker.Step(160);
 }
 
-/// Its picture shows the first scene with its cast.
+/// Its picture shows the first scenes.
 Row Tale(int number, std::string from, Route there) {
     return {.name = "shadows-" + std::to_string(number),
             .from = std::move(from),
             .there = std::move(there),
             .backTo = "after-dark",
-            .frames = 340};
+            .frames = number == 0 ? 240 : 340};
 }
 
 const Rows shadows{
