@@ -95,7 +95,6 @@ TEST_F(ShadowsTest, ATaleGoesFromSceneToSceneAndCanThenBeScrolled) {
     guest.Step(20);
     EXPECT_GT(guest.Scrolled(), 2200);
     guest.TakePicture("shadows-end");
-    guest.Hold(Key::E); guest.Step(35); guest.TakePicture("tmp-1"); guest.AwaitTale(1); guest.Back(); guest.Step(15); guest.TakePicture("tmp-2"); guest.Step(25); guest.TakePicture("tmp-3");
 }
 
 TEST_F(ShadowsTest, EachTaleEndsAndHandsOverToTheNext) {

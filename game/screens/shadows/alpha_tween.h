@@ -1,7 +1,6 @@
 #pragma once
 
-#include "engine/motion/tween.h"
-#include "game/animation/view_component.h"
+#include "game/screens/common/fade_view.h"
 
 namespace mirelane {
 
@@ -9,8 +8,7 @@ namespace mirelane {
 /// it may wait in a sequence. It ends with its owner's object.
 inline Tween AlphaTween(const Component& owner, const Ref<ViewComponent>& view, float from, float to,
                         float seconds) {
-    return Tweens::Float([from] { return from; }, Bind(&*view, &ViewComponent::SetAlphaFactor), to, seconds)
-        .LinkTo(owner.gameObject);
+    return FadeView(*view, to, seconds).From(from, false).LinkTo(owner.gameObject);
 }
 
 }  // namespace mirelane
