@@ -29,7 +29,7 @@ void BuildArchives(const fs::path& source, Output& output) {
     for (const auto& entry : fs::directory_iterator(source)) {
         const std::string name = entry.path().filename().string();
         if (entry.is_directory())
-            output.AddAll({name + ".table", name + ".data"}, {entry.path()},
+            output.AddAll({name + ".table", name + ".data"}, SourcesOf(entry.path()),
                           [&] { return PackArchive(entry.path()); });
     }
 }

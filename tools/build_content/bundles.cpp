@@ -35,7 +35,8 @@ std::vector<ZipEntry> EntriesOf(const fs::path& file, const std::string& name) {
     return entries;
 }
 
-/// A bundle's folder, and the drawings that it borrows from others.
+}  // namespace
+
 std::vector<fs::path> SourcesOf(const fs::path& folder) {
     std::vector<fs::path> sources{folder};
     for (const auto& entry : fs::recursive_directory_iterator(folder))
@@ -43,8 +44,6 @@ std::vector<fs::path> SourcesOf(const fs::path& folder) {
             std::ranges::move(DrawingsOf(entry.path()), std::back_inserter(sources));
     return sources;
 }
-
-}  // namespace
 
 Output::Bytes PackBundle(const fs::path& folder, const std::vector<fs::path>& paths) {
     std::vector<ZipEntry> entries;

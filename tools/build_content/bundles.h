@@ -9,3 +9,6 @@ Output::Bytes PackBundle(const std::filesystem::path& folder);
 
 /// Each folder becomes a bundle of the same name.
 void BuildBundles(const std::filesystem::path& source, Output& output);
+
+/// A folder, and the drawings that it borrows from others.
+std::vector<std::filesystem::path> SourcesOf(const std::filesystem::path& folder);

@@ -23,11 +23,7 @@ void FadePage::BindOwner() {
     Require(owner, *this, "owner");
 }
 
-void FadePage::SetCurrentItem(const Ref<UiMenuItem>& item) {
-    if (!item) DropHighlight(menuGroup->currentItem);
-    menuGroup->currentItem = item;
-    if (item) item->Select(true);
-}
+void FadePage::SetCurrentItem(const Ref<UiMenuItem>& item) { GiveKeysTo(*menuGroup, item); }
 
 void FadePage::TakeKeys(const UiButtonItem& item) {
     if (item.menuItem) item.menuItem->Select();

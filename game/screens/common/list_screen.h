@@ -25,6 +25,9 @@ public:
     Ref<FadePage> currentPage;
     float fadeTime = 0.25f;  // of a page, in seconds
 
+    /// It has opened, no page is on its way, and the way out isn't armed.
+    bool IsListening() const { return IsIn(Stage::Interactive) && !IsEditMode(); }
+
     /// Selects and raises the entry that the player turns to, and shows the page of one that is taken.
     virtual void EntryPress(UiItemSubclassC& entry, UiEventKind code);
     void PanelPress(UiEventKind code);

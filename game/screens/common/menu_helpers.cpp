@@ -5,6 +5,7 @@
 #include "engine/base/random.h"
 #include "engine/motion/transform_tweens.h"
 #include "game/input/input_manager.h"
+#include "game/ui/menus/ui_menu_item_group.h"
 
 namespace mirelane {
 namespace {
@@ -21,6 +22,12 @@ bool IsDirectionPressed() {
     constexpr std::string_view arrows[]{"Up", "Down", "Left", "Right"};
     return std::ranges::any_of(arrows,
                                [](std::string_view arrow) { return InputManager::IsPressed(0, arrow); });
+}
+
+void GiveKeysTo(UiMenuItemGroup& group, const Ref<UiMenuItem>& item) {
+    if (!item) DropHighlight(group.currentItem);
+    group.currentItem = item;
+    if (item) item->Select(true);
 }
 
 void Lower(const UiButtonItem& tab) {

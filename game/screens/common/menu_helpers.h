@@ -51,6 +51,9 @@ inline void DropHighlight(const Ref<UiMenuItem>& item) {
     if (item) item->SetCurrentState(false);
 }
 
+/// Makes it the group's current item, and selects it anew. Null: the group has none any more.
+void GiveKeysTo(UiMenuItemGroup& group, const Ref<UiMenuItem>& item);
+
 /// Of a row of tabs one stands raised. The others rest at this anchored y.
 inline constexpr float tabRestY = -16;
 void Lower(const UiButtonItem& tab);

@@ -1,8 +1,6 @@
 #include "game/screens/days/album/selection_panel_screen.h"
 
 #include <algorithm>
-#include <cmath>
-#include <limits>
 #include <string>
 #include <utility>
 
@@ -10,36 +8,15 @@
 #include "engine/motion/transform_tweens.h"
 #include "game/audio/audio_system.h"
 #include "game/platform/system_manager.h"
+#include "game/screens/common/button_grid.h"
 #include "game/screens/days/album/cursor_list_screen.h"
 #include "game/screens/days/album/list_item_marker.h"
 #include "game/screens/days/schedule_name_table.h"
-#include "game/ui/menus/menu_column.h"
 
 namespace mirelane {
 namespace {
 
 const Registered<SelectionPanelScreen> registeredSelectionPanelScreen;
-
-Vector2 PlaceOnPage(const UiButtonItem& button) {
-    const Vector3 place = button.transform->LocalPosition();
-    return {place.x, place.y};
-}
-
-/// The nearest button in a direction, one in line before one that is off it; null at the page's edge.
-Ref<UiMenuItem> NeighbourOf(const UiButtonItem& from, Vector2 direction,
-                            const std::vector<Ref<UiThemedButton>>& buttons) {
-    Ref<UiMenuItem> nearest;
-    float least = std::numeric_limits<float>::max();
-    for (const auto& button : buttons) {
-        const Vector2 way = PlaceOnPage(*button) - PlaceOnPage(from);
-        const float ahead = way.x * direction.x + way.y * direction.y;
-        const float distance = ahead + 4 * std::abs(way.x * direction.y - way.y * direction.x);
-        if (ahead < 1 || distance >= least) continue;
-        least = distance;
-        nearest = button->menuItem;
-    }
-    return nearest;
-}
 
 }  // namespace
 
@@ -65,16 +42,9 @@ void SelectionPanelScreen::Start() {
 
 /// Up from the top row leads to the page's own tab.
 void SelectionPanelScreen::LinkItems() {
-    using enum InputButton;
-    constexpr std::pair<InputButton, Vector2> arrows[]{
-        {Up, {0, 1}}, {Down, {0, -1}}, {Left, {-1, 0}}, {Right, {1, 0}}};
     const auto number = std::ranges::find(host->pages, Ref<FadePage>(this)) - host->pages.begin();
     const auto tab = host->GetEntry(static_cast<int>(number));
-    for (const auto& button : items)
-        for (const auto& [arrow, direction] : arrows) {
-            const auto next = NeighbourOf(*button, direction, items);
-            Lead(*button->menuItem, arrow, !next && arrow == Up && tab ? tab->menuItem : next);
-        }
+    LinkByPlace({items.begin(), items.end()}, tab ? tab->menuItem : nullptr);
 }
 
 // What has been seen.
