@@ -32,6 +32,7 @@ public:
     static bool SaveIfChanged();
     static bool HasChanges();
     static bool IsBusy();
+    static bool IsSaving() { return IsBusy(); }  // or loading
     /// At once, before the game shows anything.
     static void Load();
     static void StartLoad();

@@ -10,6 +10,7 @@ static const Registered<UiWindow> registeredUiWindow;
 Ref<UiPage> WindowManager::Open(int id, WindowRegistry::Callback closed) {
     return With<WindowManager>(Ref<UiPage>(), [&](WindowManager& manager) {
         const UiPageOptions& options = At(manager.windows, id);
+        manager.PruneClosed();
         const bool isThere = options.prefab || !options.prefabName.empty();
         if (!isThere || IsOpen(id) || manager.comingPage) return Ref<UiPage>();
         constexpr int sortOrder = 6;
@@ -36,6 +37,11 @@ void WindowManager::Close(int id) {
     if (!window) return;
     Instance()->openWindows.erase(id);
     WindowRegistry::CloseWindow(window);
+}
+
+int WindowManager::PruneClosed() {
+    const auto isClosed = [](const auto& entry) { return !entry.second || !entry.second->IsOpen(); };
+    return static_cast<int>(std::erase_if(openWindows, isClosed));
 }
 
 Ref<UiWindow> WindowManager::Find(int id) {

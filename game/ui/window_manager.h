@@ -29,6 +29,8 @@ public:
     static void Close(int id);
     static bool IsOpen(int id) { return static_cast<bool>(Find(id)); }
     static Ref<UiWindow> Find(int id);
+    /// Forgets those that have finished or gone, and answers how many. They count as closed even before.
+    int PruneClosed();
 
     void Awake() override { CheckInstance(); }
 

@@ -105,8 +105,27 @@ TEST_F(ChoicesTest, ThePickOutlastsTheOthersAndIsRemembered) {
 
     core->tintColourB = Color::Black();
     Ask({"stay", "leave"});
-    EXPECT_EQ(Choices()[0]->label->color, Color::White());
-    EXPECT_EQ(Choices()[1]->label->color, Color::Black());
+    const auto lettersOf = [](const auto& choice) {
+        return choice->label->template GetComponent<TextLabelView>()->states.at(0)->colour;
+    };
+    EXPECT_EQ(lettersOf(Choices()[0]), Color::White());
+    EXPECT_EQ(lettersOf(Choices()[1]), Color::Black());
+}
+
+TEST_F(ChoicesTest, ThePickStaysLitWhereverThePointerGoes) {
+    Ask({"stay", "leave"});
+    const auto button = Choices()[1]->button;
+    button->pageOwner->OnPointerEnter({});
+    Run(2);
+    button->pageOwner->OnPointerClick({});
+    Run(2);
+    EXPECT_EQ(ScriptWindowController::GetSelection(), 1);
+    UiPageManager::SetMenuInputEnabled(true);
+    button->pageOwner->OnPointerExit({});
+    button->pageOwner->OnDeselect();
+    Run(2);
+    EXPECT_TRUE(button->hovered);
+    EXPECT_TRUE(button->highlighted);
 }
 
 TEST_F(ChoicesTest, TheTimeStandsStillUnderAnotherWindow) {

@@ -58,6 +58,26 @@ TEST_F(HistoryTest, GoingBackForgetsWhatCameAfter) {
     EXPECT_THROW(EntryStore::JumpToEntry(1), IndexError);
 }
 
+TEST_F(HistoryTest, TheCoreGoesOnFromABlockOfItsState) {
+    const auto snapshot = [] {
+        EntryStore::CaptureRestartPoint();
+        return *EntryStore::GetRestartData();
+    };
+    ByteStreamWriter block(EntryStore::largestSnapshot, EntryStore::streamHeader);
+    block.WriteBool(false);
+    SystemApi::WriteState(block);
+    ByteStreamWriter writer(EntryStore::largestSnapshot);
+    writer.Value(false, true, Bytes(block.Written().begin(), block.Written().end()));
+    ByteStreamReader reader(writer.Written());
+
+    const Bytes plain = snapshot();
+    EXPECT_FALSE(EntryStore::Instance()->ReadSystemState(reader));
+    EXPECT_EQ(snapshot(), plain);
+    EXPECT_TRUE(EntryStore::Instance()->ReadSystemState(reader));
+    EXPECT_EQ(reader.Remaining(), 0u);
+    EXPECT_GT(snapshot().size(), plain.size());  // snapshots begin with it from now on
+}
+
 TEST_F(HistoryTest, ASpareSnapshotCanBecomeThePresent) {
     const auto store = EntryStore::Instance();
     Line(1);

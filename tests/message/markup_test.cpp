@@ -114,6 +114,9 @@ TEST_F(RichTextTest, LinesBreakBetweenUnits) {
     label.style.size = 100;
     label.Rectangle().SetSize({410, 400});
     auto& wrapper = object.AddComponent<LineWrapper>();
+    label.SetText("not its own");
+    wrapper.Refresh();
+    EXPECT_EQ(label.Text(), "not its own");
 
     // What may not begin a line takes the letter before it along; a space at a break goes.
     wrapper.SetText("灯りのと、もる");
@@ -124,6 +127,9 @@ TEST_F(RichTextTest, LinesBreakBetweenUnits) {
     EXPECT_EQ(label.Text(), "一二三四\n五六七八\n");
     wrapper.SetText("averyverylongword 一");
     EXPECT_EQ(label.Text(), "averyverylongword\n一");
+    label.Rectangle().SetSize({4000, 400});
+    wrapper.Refresh();
+    EXPECT_EQ(label.Text(), "averyverylongword 一");
 }
 
 }  // namespace

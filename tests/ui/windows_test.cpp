@@ -111,6 +111,11 @@ TEST_F(WindowTest, NumberedWindowsOpenOnce) {
     EXPECT_TRUE(WindowManager::Open(0));
     Step(6);
 
+    EXPECT_EQ(windows.PruneClosed(), 0);
+    WindowManager::Find(0)->RequestClose();
+    EXPECT_EQ(windows.PruneClosed(), 1);
+    Step(6);
+
     WindowManager::Open(1);
     Step(6);
     EXPECT_THAT(TakeErrors(), ElementsAre(testing::HasSubstr("shows no UiWindow")));

@@ -1,4 +1,5 @@
 #include "game/message/choices/script_window_group.h"
+#include "game/animation/transform_ext.h"
 
 #include "engine/base/random.h"
 #include "engine/interface/graphic.h"
@@ -61,15 +62,11 @@ void ScriptWindowGroup::Build(std::int32_t focused, bool shuffle, float baseY, f
             std::swap(choices[left - 1], At(choices, RandomRange(0, static_cast<std::int32_t>(left))));
     LinkChoices();
 
-    const auto place = [](Transform& object, float y) {
-        const Vector3 before = object.LocalPosition();
-        object.SetLocalPosition({before.x, y, before.z});
-    };
     const auto count = static_cast<float>(choices.size());
     float y = baseY + (count > 1 ? count * 0.5f * spacing : 0);
-    if (addon) place(addon->GetGameObject()->GetTransform(), y + spacing * 0.75f);
+    if (addon) TransformExt::SetLocalPositionY(addon->GetGameObject()->GetTransform(), y + spacing * 0.75f);
     for (std::int32_t position = 0; const auto& choice : choices) {
-        place(choice->GetGameObject()->GetTransform(), y);
+        TransformExt::SetLocalPositionY(choice->GetGameObject()->GetTransform(), y);
         choice->Present(position++);
         y -= spacing;
     }
@@ -118,7 +115,7 @@ void ScriptWindowGroup::CountDown() {
     const bool isTimed = timeLimit > 0;
     if (isTimed) timeLeft -= GameTime::DeltaTime();
     if (addon) addon->SetValue(timeLeft / timeLimit);
-    if (isTimed ? timeLeft <= 0 : choices.empty()) Decide(nullptr);  // nobody can pick from none
+    if (isTimed ? timeLeft <= 0 : choices.empty()) Timeout();  // nobody can pick from none
 }
 
 bool ScriptWindowGroup::HandleEvent(const UiItemEventRecord& event) {
@@ -128,7 +125,7 @@ bool ScriptWindowGroup::HandleEvent(const UiItemEventRecord& event) {
         const bool confirms = event.kind == UiEventKind::Submit && choice->IsFocused();
         if (confirms || event.kind == UiEventKind::Click) {
             choice->GetButton()->Press(PressCode::Confirm);
-            Decide(choice);
+            Decide(event.sender);
         }
         if (event.kind == UiEventKind::PointerDown) choice->SetFocused(true);
         if (event.kind == UiEventKind::Click) choice->SetActivated(true);
@@ -148,10 +145,20 @@ bool ScriptWindowGroup::OnItemEvent(const UiItemEventRecord& event) {
     return true;
 }
 
-void ScriptWindowGroup::Decide(const Ref<IScriptChoice>& picked) {
-    chosenPosition = picked ? picked->GetPosition() : -1;
-    ScriptWindowController::SetSelection(picked ? picked->GetIndex() : -1);
+void ScriptWindowGroup::Decide(const Ref<GameObject>& button) {
+    const auto picked = FindChoiceByObject(button);
+    if (!picked) return;
+    chosenPosition = picked->GetPosition();
+    ScriptWindowController::SetSelection(picked->GetIndex());
+    // Whatever the pointer does now, they go with the look that they have.
+    for (const auto& choice : choices) choice->GetButton()->pageOwner->eventFlags.SetAll(false);
     Close(picked);
+}
+
+void ScriptWindowGroup::Timeout() {
+    chosenPosition = -1;
+    ScriptWindowController::SetSelection(-1);
+    Close(nullptr);
 }
 
 void ScriptWindowGroup::Close(const Ref<IScriptChoice>& picked) {

@@ -31,7 +31,11 @@ public:
     Ref<IScriptChoice> FindChoiceByObject(const Ref<GameObject>& object) const;
 
     void Build(std::int32_t focused, bool shuffle, float baseY, float spacing);
-    /// They go without a pick.
+    /// The player has picked the choice of that button.
+    void Decide(const Ref<GameObject>& button);
+    /// Nobody has picked one in time.
+    void Timeout();
+    /// They go without a pick, and the selection stays what it was.
     void Finish() { Close(nullptr); }
     /// Once a frame.
     void Update(float deltaTime);
@@ -53,7 +57,6 @@ private:
 
     void AddChoice(const Ref<IScriptChoice>& choice);
     void LinkChoices();
-    void Decide(const Ref<IScriptChoice>& picked);
     void Close(const Ref<IScriptChoice>& picked);
     void CountDown();
 

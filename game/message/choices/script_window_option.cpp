@@ -49,8 +49,9 @@ void ScriptWindowOption::ReadState(ByteStreamReader& reader) {
 void ScriptWindowOption::Show(std::int32_t newPosition) {
     position = newPosition;
     const bool wasPicked = GameApi::IsFlagSetAt(flagBank, flagBit);
-    label->color = wasPicked ? SystemApi::GetTintColourB() : SystemApi::GetTintColourA();
     labelView->SetText(text);
+    SetLabelColour(wasPicked ? SystemApi::GetTintColourB() : SystemApi::GetTintColourA());
+    Refresh();  // the face has the colour of the state, from the first frame on
     Animate(1, static_cast<float>(position) * duration * 0.7f);
 }
 
@@ -61,6 +62,16 @@ void ScriptWindowOption::Animate(float to, float delay) {
     constexpr int alphaFactorSlot = 4;
     auto fade = ValueAnimation::Create(EaseValue::firstId, EaseMode::InOut, view->alphaFactor, to);
     view->SetSlot(alphaFactorSlot, fade.Play(duration, delay));
+}
+
+void ScriptWindowOption::SetEffectColour(Color colour) {
+    label->effect->layerColour = colour;
+    label->effect->MarkDirty();
+}
+
+void ScriptWindowOption::SetEffectAmount(float amount) {
+    label->effect->layerAmount = Clamp01(amount);
+    label->effect->MarkDirty();
 }
 
 void ScriptWindowOption::Refresh() {

@@ -36,6 +36,15 @@ public:
     /// Once a frame: the text takes the colour of the button's state.
     void Refresh();
 
+    // The text, its colour and its outline.
+    const std::string& GetText() const { return labelView->GetText(); }
+    Color GetLabelColour() const { return labelView->GetColour(); }
+    void SetLabelColour(Color colour) { labelView->SetColour(colour); }
+    Color GetEffectColour() const { return label->effect->layerColour; }
+    void SetEffectColour(Color colour);
+    float GetEffectAmount() const { return label->effect->layerAmount; }
+    void SetEffectAmount(float amount);
+
     // As a choice.
 
     void SetupText(std::int32_t bank, std::int32_t index, std::string newText,

@@ -60,15 +60,27 @@ std::vector<std::string> SplitUnits(std::string_view text) {
 void LineWrapper::SetTextLimited(std::string newText, int newMaxLines) {
     text = std::move(newText);
     maxLines = newMaxLines;
+    Apply();
+}
+
+void LineWrapper::Refresh() {
+    if (applied) Apply();
+}
+
+void LineWrapper::ApplyText(std::string_view anyText) {
     const auto label = RequireComponent<TextLabel>(*this);
     label->style.wraps = false;
-    label->SetText(Wrap(text));
+    label->SetText(Wrap(anyText));
+    applied = true;
+}
+
+float LineWrapper::Measure(std::string_view anyText) const {
+    return RequireComponent<TextLabel>(*this)->PreferredWidth(anyText);
 }
 
 std::string LineWrapper::Wrap(std::string_view anyText) const {
-    const auto label = RequireComponent<TextLabel>(*this);
-    const float room = label->GetRect().width;
-    const float space = label->PreferredWidth("x x") - label->PreferredWidth("xx");
+    const float room = RequireComponent<TextLabel>(*this)->GetRect().width;
+    const float space = MeasureGapWidth();
 
     std::string wrapped;
     float width = 0;
@@ -76,7 +88,7 @@ std::string LineWrapper::Wrap(std::string_view anyText) const {
     bool atStart = true;
     for (const std::string& unit : SplitUnits(anyText)) {
         const bool isSpace = unit == " ";
-        const float unitWidth = isSpace ? space : label->PreferredWidth(unit);
+        const float unitWidth = isSpace ? space : Measure(unit);
         width = unit == "\n" ? 0 : width + unitWidth;
         if (width > room && width > unitWidth) {
             wrapped += '\n';

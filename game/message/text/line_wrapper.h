@@ -12,15 +12,22 @@ public:
     void SetText(std::string newText) { SetTextLimited(std::move(newText), 0); }
     /// Up to 0 lines means all.
     void SetTextLimited(std::string newText, int newMaxLines);
-    /// After a change of the label's width or size.
-    void Refresh() { SetTextLimited(text, maxLines); }
+    /// After a change of the label's width or size. A label that it has never written to stays as it is.
+    void Refresh();
+    void Apply() { ApplyText(text); }
+    /// Shows a text without keeping it.
+    void ApplyText(std::string_view anyText);
 
     /// As it would be shown: fits the label's width, unless one unit alone is too wide.
     std::string Wrap(std::string_view anyText) const;
+    float Measure(std::string_view anyText) const;
+    /// Of a space between letters; alone it has no width.
+    float MeasureGapWidth() const { return Measure("x x") - Measure("xx"); }
 
 private:
     std::string text;
     int maxLines = 0;
+    bool applied = false;
 };
 
 /// What no line break may tear apart: words with their punctuation, single ideographs. Spaces and line breaks

@@ -1,5 +1,7 @@
 #include "game/message/text/rich_text_label.h"
 
+#include <algorithm>
+
 #include "engine/base/text.h"
 #include "game/foundation/singleton.h"
 #include "game/message/text/text_markup.h"
@@ -105,13 +107,16 @@ void RichTextLabel::Awake() {
 
 void RichTextLabel::SetText(std::string markup) {
     rawText = std::move(markup);
-    std::string text = rawText;
+    TextLabel::SetText(ConvertMarkup(rawText));
+}
+
+std::string RichTextLabel::ConvertMarkup(std::string text) {
     ReplaceAll(text, "{B}", styleTextB);
     ReplaceAll(text, "{A}", styleTextA);
     Conversion converted(*this, text);
     records = std::move(converted.records);
     MarkRuns(records);
-    TextLabel::SetText(text.empty() ? "" : std::move(converted.shown));
+    return text.empty() ? "" : std::move(converted.shown);
 }
 
 void RichTextLabel::SetFont(const Ref<Font>& font) {

@@ -40,6 +40,8 @@ public:
     const std::string& RawText() const { return rawText; }
     void SetText(std::string markup);
     void SetRawText(std::string markup) { SetText(std::move(markup)); }
+    /// The same text in the engine's markup. The records are those of this text from now on.
+    std::string ConvertMarkup(std::string text);
     /// The readings' places depend on it, so the text is converted anew.
     void SetFont(const Ref<Font>& font);
     /// One for each letter of the text, as many as the label has entries.

@@ -39,8 +39,12 @@ void MessagePanel::OnDestroy() {
 }
 
 void MessagePanel::Setup(std::string text) {
-    shownText = std::move(text);
     pendingText.clear();
+    SetText(std::move(text));
+}
+
+void MessagePanel::SetText(std::string text) {
+    shownText = std::move(text);
     isSetUp = false;
     if (SystemApi::IsFastForward()) return;
 

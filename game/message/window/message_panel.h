@@ -34,6 +34,8 @@ public:
     bool isSetUp = false;
 
     /// Puts the text on the label with all letters hidden.
+    void SetText(std::string text);
+    /// The same, and what was gathered is dropped.
     void Setup(std::string text);
     /// The same for what was gathered. False when that was done before.
     bool ShowPending();

@@ -50,7 +50,7 @@ void MessageWindowItem::Start() {
 // The window.
 
 void MessageWindowItem::StopMoving() {
-    slide.Kill();
+    if (slide) slide->Stop();
     DisplayAnim::Stop(*view);
 }
 
@@ -70,8 +70,7 @@ void MessageWindowItem::SetContent(const Ref<Image>& image) {
 void MessageWindowItem::Show(float duration) {
     if (state.shown) return;
     StopMoving();
-    const Vector3 position = transform->LocalPosition();
-    transform->SetLocalPosition({position.x, home.y, position.z});
+    TransformExt::SetLocalPositionY(*transform, home.y);
     view->colour = Color::White();
     view->alphaFactor = 0;
     FadeTo(1, duration);
@@ -107,14 +106,7 @@ void MessageWindowItem::Slide(bool in, float duration) {
     StopMoving();
     view->alphaFactor = 1;
     DisplayAnim::PlayFade(*view, in, duration);
-    slide = Tweens::To<float>(
-        this, [this] { return transform->LocalPosition().y; },
-        [this](float y) {
-            const Vector3 position = transform->LocalPosition();
-            transform->SetLocalPosition({position.x, y, position.z});
-        },
-        in ? home.y : slidOutHeight, duration);
-    slide.SetEase(Ease::Linear);
+    slide = TransformExt::TweenLocalMoveY(*transform, in ? home.y : slidOutHeight, duration);
     Listen(in, true);
     state.slidIn = in;
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/interface/image.h"
-#include "engine/motion/tween.h"
+#include "game/animation/transform_ext.h"
 #include "game/animation/view_component.h"
 #include "game/message/window/i_indexed_item.h"
 #include "game/message/window/message_panel_text.h"
@@ -49,6 +49,10 @@ public:
     void SetReadTextColour(bool read) override;
     void SetFont(const Ref<Font>& font) override;
     Ref<MessagePanel> GetMessagePanel() override { return panel; }
+
+    // -1 for what was given as text.
+    std::int32_t GetNameTextId() const { return state.nameTextId; }
+    std::int32_t GetLineTextId() const { return state.textId; }
 
     std::int32_t GetLineIndex() override { return state.lineIndex; }
     std::int32_t GetLineOffset() override { return state.lineOffset; }
@@ -102,7 +106,7 @@ private:
 
     Ref<ViewComponent> view;
     Vector3 home;
-    Tween slide;
+    TransformExt::Driver slide;
 
     bool clearAtNextText = false, clearNameAtNextText = false;
     bool hearsPointers = false, hearsKeys = false;

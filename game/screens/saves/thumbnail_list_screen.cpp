@@ -201,23 +201,21 @@ void ThumbnailListScreen::ShowThumbnails() {
     }
 }
 
-Task<> ThumbnailListScreen::MoveCovers(float from, float to) {
-    auto animation = ValueAnimation::Create(23, EaseMode::InOut, from, to);
-    animation.Play(coverSeconds);
-    while (animation.IsPlaying()) {
+Task<> ThumbnailListScreen::MoveCovers(void (ThumbnailSlot::*move)(float seconds)) {
+    for (const auto& slot : slots) (*slot.*move)(coverSeconds);
+    while (std::ranges::any_of(slots, [](const auto& slot) { return slot->IsAnimating(); })) {
         co_await NextFrame();
-        const float covered = animation.Update(GameTime::DeltaTime());
-        for (const auto& slot : slots) slot->SetCovered(covered);
+        for (const auto& slot : slots) slot->TickCovers(GameTime::DeltaTime());
     }
 }
 
 Task<> ThumbnailListScreen::ChangePage(int index) {
     const InputGuard changing(*this);
     latestMarker->SetActive(false);
-    co_await MoveCovers(0, 1);
+    co_await MoveCovers(&ThumbnailSlot::CloseCovers);
     ShowPage(index);
     co_await Seconds(pageChangeDelay);
-    co_await MoveCovers(1, 0);
+    co_await MoveCovers(&ThumbnailSlot::OpenCovers);
 }
 
 Task<> ThumbnailListScreen::Open() {
@@ -229,7 +227,7 @@ Task<> ThumbnailListScreen::Open() {
     const std::int32_t first = latest >= 0 && latest < ThumbnailCache::slotCount ? latest : 0;
     ShowPage(first / slotsPerPage);
     FocusSlot(first % slotsPerPage);
-    co_await MoveCovers(1, 0);
+    co_await MoveCovers(&ThumbnailSlot::OpenCovers);
     UiPageManager::FadeIn(-1);
 }
 

@@ -70,7 +70,8 @@ private:
 
     /// The save or the load itself. True when it went well.
     Task<bool> CarryOut(std::int32_t slot);
-    Task<> MoveCovers(float from, float to);
+    /// Opens or closes those of all slots.
+    Task<> MoveCovers(void (ThumbnailSlot::*move)(float seconds));
 
     SaveManager::ScreenMode mode = SaveManager::ScreenMode::Save;
     ThumbnailCache cache;

@@ -32,7 +32,14 @@ void ThumbnailSlot::ShowDefault() {
     ShowDate("");
 }
 
-void ThumbnailSlot::SetCovered(float amount) {
+void ThumbnailSlot::MoveCovers(float from, float to, float seconds) {
+    covering = ValueAnimation::Create(EaseValue::firstId, EaseMode::InOut, from, to).Play(seconds);
+}
+
+void ThumbnailSlot::TickCovers(float deltaTime) {
+    if (!covering) return;
+    const float amount = covering->Update(deltaTime);
+    if (!covering->IsPlaying()) covering.reset();
     for (const auto& cover : covers) {
         cover->transform->SetLocalScale({1, amount, 1});
         cover->color.a = Clamp01(amount);

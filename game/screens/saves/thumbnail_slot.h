@@ -2,6 +2,7 @@
 
 #include "engine/interface/image.h"
 #include "engine/text/text_label.h"
+#include "game/animation/value_animation.h"
 #include "game/ui/ui_button_item.h"
 
 namespace mirelane {
@@ -25,14 +26,21 @@ public:
     /// Its file can't be read, or holds no picture.
     void ShowNoData() { picture->texture = noDataPicture; }
     void ShowImage(const Ref<Texture>& thumbnail) { picture->texture = thumbnail; }
-    /// From 0, open, to 1.
-    void SetCovered(float amount);
+
+    // The shutters move only while they are ticked.
+    void OpenCovers(float seconds) { MoveCovers(1, 0, seconds); }
+    void CloseCovers(float seconds) { MoveCovers(0, 1, seconds); }
+    void TickCovers(float deltaTime);
+    bool IsAnimating() const { return covering.has_value(); }
 
     void Awake() override;
     static void Describe(Description& d);
 
 private:
+    void MoveCovers(float from, float to, float seconds);
+
     Ref<Texture> defaultPicture;
+    std::optional<ValueAnimation> covering;  // 0 is open
 };
 
 }  // namespace mirelane

@@ -101,12 +101,19 @@ void ListScroller::UpdateAnimated(float deltaTime) {
 }
 
 void ListScroller::UpdateKeys() {
-    using enum InputButton;
-    if (keyScrollRepeatEnabled)
-        KeyScroll(InputManager::IsRepeatButton(0, Up), InputManager::IsRepeatButton(0, Down));
-    if (keyScrollPressEnabled)
-        KeyScroll(InputManager::IsPressedButton(0, WheelUp), InputManager::IsPressedButton(0, WheelDown));
+    if (keyScrollRepeatEnabled) KeyScrollRepeat();
+    if (keyScrollPressEnabled) KeyScrollPress();
     idleSeen = idleSeen || !UiPageManager::IsBusy();
+}
+
+void ListScroller::KeyScrollRepeat() {
+    using enum InputButton;
+    KeyScroll(InputManager::IsRepeatButton(0, Up), InputManager::IsRepeatButton(0, Down));
+}
+
+void ListScroller::KeyScrollPress() {
+    using enum InputButton;
+    KeyScroll(InputManager::IsPressedButton(0, WheelUp), InputManager::IsPressedButton(0, WheelDown));
 }
 
 void ListScroller::KeyScroll(bool up, bool down) {

@@ -54,6 +54,8 @@ public:
 
     void UpdateAnimated(float deltaTime);
     void UpdateKeys();
+    void KeyScrollRepeat();
+    void KeyScrollPress();
     void ApplyScrollPosition() const;
     /// Always true.
     bool OnEvent(const UiItemEventRecord& event);

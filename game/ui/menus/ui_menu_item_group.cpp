@@ -17,11 +17,11 @@ void UiMenuItemGroup::Awake() {
         parentGroup = parent->GetComponent<UiMenuItemGroup>();
 }
 
-void UiMenuItemGroup::OnEnable() {
+void UiMenuItemGroup::ReapplySelection() {
     if (!isInputRoot) return;
     if (currentItem && !currentItem->IsAwake()) {
-        SetCurrent(
-            currentItem);  // named by the prefab, it can't show that yet: the page's next pass selects it
+        // Named by the prefab, it can't show that yet: the page's next pass selects it.
+        SetCurrent(currentItem);
     } else if (currentItem) {
         UnselectOthers();
         currentItem->Select();

@@ -27,6 +27,8 @@ public:
     void SetCurrent(Ref<UiMenuItem> item);
     void SetChosen(Ref<UiMenuItem> item);
     void ApplyPending();
+    /// For one that hears the keys by itself: marks its current and its chosen item, and no others.
+    void ReapplySelection();
 
     /// Brings all items to rest. The current one, or the chosen one, can then be selected anew.
     void RefreshAll();
@@ -47,7 +49,7 @@ public:
     static void BuildItemMap(UiPage& page);
 
     void Awake() override;
-    void OnEnable() override;
+    void OnEnable() override { ReapplySelection(); }
 
     static void Describe(auto& v) {
         v.Field("isInputRoot", &UiMenuItemGroup::isInputRoot);
