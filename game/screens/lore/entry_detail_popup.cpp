@@ -6,6 +6,7 @@
 #include "game/input/input_manager.h"
 #include "game/message/text/player_style.h"
 #include "game/message/text/text_markup.h"
+#include "game/screens/common/fade_view.h"
 #include "game/ui/menus/ui_menu_item.h"
 #include "game/ui/ui_page_manager.h"
 
@@ -74,7 +75,7 @@ void EntryDetailPopup::Open(int index, const CatalogueEntry& entry, bool preview
     }
     busy = true;
     entryIndex = index;
-    FadePicture(preview ? 0 : 1);
+    FadeView(*RequireComponent<ViewComponent>(*pictureImage), preview ? 0 : 1, duration);
     Tweens::AnchoredPosition(rect, to, duration)
         .SetEase(Ease::OutQuart)
         .LinkTo(gameObject)
@@ -87,13 +88,6 @@ void EntryDetailPopup::Open(int index, const CatalogueEntry& entry, bool preview
 void EntryDetailPopup::EndSlide() {
     busy = false;
     UiPageManager::SetMenuInputEnabled(true);
-}
-
-void EntryDetailPopup::FadePicture(float alpha) {
-    const auto picture = RequireComponent<ViewComponent>(*pictureImage);
-    Tweens::Float([picture] { return picture->alphaFactor; },
-                  Bind(picture.Get(), &ViewComponent::SetAlphaFactor), alpha, duration)
-        .LinkTo(gameObject);
 }
 
 void EntryDetailPopup::Show(int index, const CatalogueEntry& entry, bool preview) {

@@ -63,7 +63,6 @@ public:
 
 private:
     static Layout LayoutOf(const CatalogueEntry& entry, bool preview);
-    void FadePicture(float alpha);
     void PlaceTitle(Layout layout);
     void EndSlide();
 

@@ -6,6 +6,7 @@
 #include "game/audio/audio_system.h"
 #include "game/core/system_api.h"
 #include "game/resources/asset_bundle_manager.h"
+#include "game/screens/common/fade_view.h"
 #include "game/screens/lore/pointer_screen_controller.h"
 #include "game/ui/window_registry.h"
 
@@ -197,15 +198,11 @@ void PagedPanelB::Close() {
 
 void PagedPanelB::Fade(float from, float to, float seconds) {
     fade.Kill();
-    fade = Tweens::Float([from] { return from; }, Bind(this, &PagedPanelB::SetAlpha), to, seconds)
-               .LinkTo(gameObject);
+    fade = FadeView(*view, to, seconds).From(from);
 }
 
 void PagedPanelB::FadeList(float from, float to) const {
-    const auto listView = RequireComponent<ViewComponent>(*list.listPanel);
-    Tweens::Float([from] { return from; }, Bind(listView.Get(), &ViewComponent::SetAlphaFactor), to,
-                  listFadeSeconds)
-        .LinkTo(gameObject);
+    FadeView(*RequireComponent<ViewComponent>(*list.listPanel), to, listFadeSeconds).From(from);
 }
 
 // Presses.
