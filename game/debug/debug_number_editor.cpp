@@ -45,7 +45,7 @@ Color DebugNumberEditor::ColourFromRgba(std::int64_t rgba) {
 
 void DebugNumberEditor::Setup(std::int64_t newValue, DebugNumberKind newKind, std::optional<int> digitCount,
                               bool direct) {
-    value = newValue;
+    if (newValue >= 0) value = newValue;
     kind = newKind;
     directEntry = direct;
     const int count = digitCount.value_or(DefaultDigits(kind));
@@ -87,6 +87,12 @@ void DebugNumberEditor::Activate() {
     SetOpen(true);
 }
 
+void DebugNumberEditor::Dismiss() {
+    for (const auto& digit : digits)
+        if (digit) Destroy(digit->gameObject);  // their container may lie elsewhere
+    Destroy(gameObject);
+}
+
 void DebugNumberEditor::SetOpen(bool on) {
     open = on;
     SelectCursor(on);
@@ -120,6 +126,7 @@ void DebugNumberEditor::MoveCursor(int step) {
 }
 
 void DebugNumberEditor::SetValue(std::int64_t shown) {
+    if (shown < 0) return;
     for (const auto& digit : digits) {
         digit->SetDigit(shown);
         shown /= RadixOf(kind);

@@ -14,7 +14,8 @@
 namespace mirelane {
 
 /// Lets a developer enter one whole number, digit by digit or by typing it. Whoever makes one calls `Setup`
-/// and `Activate`, and `Dismiss` when the result has come.
+/// and `Activate`, and `Dismiss` when the result has come. The digits have no sign: wherever a negative
+/// number is given, the value stays what it was.
 class DebugNumberEditor final : public Component {
 public:
     static constexpr std::string_view DigitAlphabet = "0123456789ABCDEF";
@@ -30,7 +31,7 @@ public:
     void Setup(std::int64_t newValue, DebugNumberKind newKind, std::optional<int> digitCount = {},
                bool direct = false);
     void Activate();
-    void Dismiss() { Destroy(gameObject); }
+    void Dismiss();
 
     /// The keys work the digits.
     bool IsOpen() const { return open; }

@@ -152,6 +152,16 @@ TEST_F(DebugToolsTest, OnlyANumberCanBeTyped) {
     EXPECT_THAT(game.results, ElementsAre("yes 42 42"));
 }
 
+TEST_F(DebugToolsTest, ANegativeNumberNeverReachesTheDigits) {
+    Developer game;
+    const auto editor = game.Edit(-15, DebugNumberKind::Decimal, 3);
+    EXPECT_EQ(editor->GetValue(), 0);
+    editor->SetValue(27);
+    editor->SetValue(-4);
+    editor->Confirm();
+    EXPECT_THAT(game.results, ElementsAre("yes 27 000"));
+}
+
 TEST_F(DebugToolsTest, TheDialogAnswersOnceAndGoes) {
     Developer game;
     for (const auto& keys : {std::vector{Key::Escape}, {Key::Enter, Key::Escape}}) {
