@@ -109,6 +109,18 @@ TEST_F(LanguageTest, WithoutTheScreenThatChangesItThePlayerGetsBack) {
     EXPECT_FALSE(TakeErrors().empty());
 }
 
+TEST_F(LanguageTest, WithoutACoverNothingOpensAndTheMenuStays) {
+    Linguist player;
+    player.OpenOptions();
+    player.Menu()->coverWindow = {};
+    EXPECT_THROW(player.Menu()->RequestLanguageChange(3), NullReference);
+    player.Settle();
+    EXPECT_FALSE(WindowRegistry::IsWindowComing());
+    EXPECT_TRUE(player.Menu()->IsInteractive());
+    player.Leave();
+    player.WaitForTitle();
+}
+
 TEST_F(LanguageTest, ItChangesFromTheStartMenuAndTheOtherSettingsComeAlong) {
     {
         Linguist player;

@@ -85,17 +85,17 @@ void SoundSettingsPage::ResetToDefaults() {
 }
 
 void SoundSettingsPage::RefreshControls() {
-    RefreshSliders();
+    RefreshBgmSlider();
+    RefreshCueSlider();
+    if (sliders.size() > VoiceSlider) ShowVolume(VoiceSlider, Keys().voiceVolumeKey);
+    if (sliders.size() > SeSlider) ShowVolume(SeSlider, Keys().seVolumeKey);
     RefreshAmbientStepper();
     RefreshChoiceA();
     RefreshChoiceB();
 }
 
-void SoundSettingsPage::RefreshSliders() {
-    constexpr std::array volumes{&SettingKeys::bgmVolumeKey, &SettingKeys::cueVolumeKey,
-                                 &SettingKeys::voiceVolumeKey, &SettingKeys::seVolumeKey};
-    for (int place = 0; const auto& slider : sliders)
-        slider->SetRatio(Store().GetFloat(Keys().*At(volumes, place++)));
+void SoundSettingsPage::ShowVolume(Slider slider, const std::string& key) {
+    At(sliders, slider)->SetRatio(Store().GetFloat(key));
 }
 
 void SoundSettingsPage::RefreshAmbientStepper() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <vector>
 
 #include "game/screens/options/option_rows_page.h"
@@ -36,7 +37,11 @@ public:
     static void Describe(Description& d);
 
 private:
-    void RefreshSliders();
+    enum Slider { BgmSlider, CueSlider, VoiceSlider, SeSlider };
+
+    void ShowVolume(Slider slider, const std::string& key);
+    void RefreshBgmSlider() { ShowVolume(BgmSlider, Keys().bgmVolumeKey); }
+    void RefreshCueSlider() { ShowVolume(CueSlider, Keys().cueVolumeKey); }
     /// Also plays the theme's tune.
     void RefreshAmbientStepper();
     void RefreshChoiceA();
