@@ -186,6 +186,20 @@ TEST_F(TiesTest, TheWheelTurnsTheRingAndAVisitedNodeComesBackAsItWas) {
     EXPECT_EQ(reader.ring->phase, RingSelector::Phase::Ring);
 }
 
+TEST_F(TiesTest, AClickOpensTheRingOfANodeThatHasGlidedUnderThePointer) {
+    BoardReader reader({.hand = Hand::Pointer});
+    reader.Hover("teo");
+    reader.LetAllArrive();
+    const Vector2 underPointer = reader.PlaceOf(3);
+    reader.Node(3).rect->SetAnchoredPosition(reader.PlaceOf(2));
+    reader.Node(2).rect->SetAnchoredPosition(underPointer);
+    reader.LetAllArrive();
+    ASSERT_EQ(reader.Cursor(), 3);
+    reader.Hold(MouseButton::Left);
+    EXPECT_TRUE(reader.ring->isOpen);
+    EXPECT_EQ(reader.ring->currentNode, 2);
+}
+
 TEST_F(TiesTest, ARingThatClosesAtOnceGrowsNoMore) {
     BoardReader reader;
     reader.Tap(Key::Enter);

@@ -150,7 +150,8 @@ void ScatterBoardScreen::OnReturnPress(const UiItemEventRecord& event) {
     const auto item = event.sender->GetComponent<UiMenuItem>();
     if (item && !item->ownerGroup && EventSystem::Selected() == event.sender) EventSystem::Select(nullptr);
     DropHighlight(item);
-    EntryPress(*confirmedEntry, UiEventKind::PointerEnter);
+    LeavePictureItem();
+    if (!IsEditMode()) EntryPress(*confirmedEntry, UiEventKind::PointerEnter);
     Log::Info(Format("gives the keys back to the tabs of board {0}", logNumber), this);
 }
 

@@ -13,7 +13,7 @@ void RingSelector::JumpTo(int nodeIndex) {
     panel->TweenScale(jumpPanelScale, panelTweenDuration);
     ShowJumpView();
     panel->SetDragEnabled(false);
-    phase = Phase::Jump;  // the ring's order and selection outlast it
+    GoTo(Phase::Jump);  // back in the ring, its first frame puts the cursor on the selected node again
 }
 
 void RingSelector::ShowJumpView() {
