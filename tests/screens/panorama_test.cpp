@@ -178,6 +178,19 @@ TEST_F(PanoramaTest, LeavingWhileItOpensLocksNothing) {
     player.WaitUntilClosed("panorama");
 }
 
+TEST_F(PanoramaTest, ThePictureGoesWithTheGallery) {
+    Sightseer player;
+    const Ref<Texture> picture = player.gallery->thumbnails[0]->GetComponent<Image>()->GetTexture();
+    player.Pick("plank");
+    EXPECT_EQ(player.viewer->panZoom->content->GetComponent<Image>()->GetTexture(), picture);
+    player.Back();
+    player.WaitUntilClosed("viewer");
+    player.Back();
+    player.WaitUntilClosed("panorama");
+    player.Settle();
+    EXPECT_FALSE(picture);
+}
+
 TEST_F(PanoramaTest, AMissingViewerLeavesTheGalleryInUse) {
     Sightseer player;
     player.gallery->windows[0].prefabName = "nothing";

@@ -14,16 +14,14 @@ constexpr float viewerPanelTime = 0.5f;
 
 void PictureViewerScreen::HandlePress(const Ref<GameObject>& pressed, UiEventKind code) {
     const auto isOf = [&](const auto& component) { return component->gameObject == pressed.Get(); };
-    const bool dismisses =
-        IsIn(Stage::PanelOpen) && (code == UiEventKind::PointerDown || code == UiEventKind::Submit);
     if (isOf(firstPanelButton)) {
-        OnPanelButtonPress(*firstPanelButton, code, &PictureViewerScreen::OpenFirstPanel);
+        OnFirstButtonPress(*firstPanelButton, code);
     } else if (isOf(secondPanelButton)) {
-        OnPanelButtonPress(*secondPanelButton, code, &PictureViewerScreen::OpenSecondPanel);
+        OnSecondButtonPress(*secondPanelButton, code);
     } else if (isOf(firstPanel)) {
-        if (dismisses) CloseFirstPanel();
+        OnFirstPanelPress(code);
     } else if (isOf(secondPanel)) {
-        if (dismisses) CloseSecondPanel();
+        OnSecondPanelPress(code);
     } else if (isOf(panZoom->content)) {
         OnContentPress(code);
     } else if (isOf(exitPanel)) {
@@ -31,6 +29,14 @@ void PictureViewerScreen::HandlePress(const Ref<GameObject>& pressed, UiEventKin
     } else if (const auto item = FindByObject(items, pressed)) {
         OnItemPress(*item, code);
     }
+}
+
+void PictureViewerScreen::OnFirstButtonPress(UiThemedButton& button, UiEventKind code) {
+    OnPanelButtonPress(button, code, &PictureViewerScreen::OpenFirstPanel);
+}
+
+void PictureViewerScreen::OnSecondButtonPress(UiThemedButton& button, UiEventKind code) {
+    OnPanelButtonPress(button, code, &PictureViewerScreen::OpenSecondPanel);
 }
 
 void PictureViewerScreen::OnPanelButtonPress(UiThemedButton& button, UiEventKind code,
@@ -41,6 +47,18 @@ void PictureViewerScreen::OnPanelButtonPress(UiThemedButton& button, UiEventKind
     (this->*open)();
     button.Deselect(true, true);  // the bar has no cursor
     button.SetInteractable(false);
+}
+
+void PictureViewerScreen::OnFirstPanelPress(UiEventKind code) {
+    if (DismissesPanel(code)) CloseFirstPanel();
+}
+
+void PictureViewerScreen::OnSecondPanelPress(UiEventKind code) {
+    if (DismissesPanel(code)) CloseSecondPanel();
+}
+
+bool PictureViewerScreen::DismissesPanel(UiEventKind code) const {
+    return IsIn(Stage::PanelOpen) && (code == UiEventKind::PointerDown || code == UiEventKind::Submit);
 }
 
 void PictureViewerScreen::OnContentPress(UiEventKind code) {

@@ -142,9 +142,7 @@ void PictureViewerScreen::Exit() {
 
 void PictureViewerScreen::Finish() {
     EffectManager::ApplyTo(transform);
-    UiPageManager::SetMenuInputEnabled(true);
-    busy = false;
-    GoTo(Stage::Finished);
+    EndIn(Stage::Finished);
 }
 
 // Out of the thumbnail, and back into it. The picture lies in the frame, so its places count from that.

@@ -106,7 +106,12 @@ private:
     void HandleBarInput();
 
     // Presses and panels: picture_viewer_panels.cpp.
+    void OnFirstButtonPress(UiThemedButton& button, UiEventKind code);
+    void OnSecondButtonPress(UiThemedButton& button, UiEventKind code);
     void OnPanelButtonPress(UiThemedButton& button, UiEventKind code, void (PictureViewerScreen::*open)());
+    void OnFirstPanelPress(UiEventKind code);
+    void OnSecondPanelPress(UiEventKind code);
+    bool DismissesPanel(UiEventKind code) const;
     void OnContentPress(UiEventKind code);
     void OnExitPanelPress(UiEventKind code);
     void PanelOpen();

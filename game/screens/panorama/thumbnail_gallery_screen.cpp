@@ -103,11 +103,7 @@ void ThumbnailGalleryScreen::Tick(float) {
         case Stage::Closing:
             if (!UiPageManager::IsBusy()) GoTo(Stage::Finish);
             break;
-        case Stage::Finish:
-            UiPageManager::SetMenuInputEnabled(true);
-            busy = false;
-            GoTo(Stage::Finished);
-            break;
+        case Stage::Finish: EndIn(Stage::Finished); break;
         case Stage::Finished: break;
     }
 }
