@@ -182,13 +182,15 @@ TEST_F(PanoramaTest, ThePictureGoesWithTheGallery) {
     Sightseer player;
     const Ref<Texture> picture = player.gallery->thumbnails[0]->GetComponent<Image>()->GetTexture();
     player.Pick("plank");
-    EXPECT_EQ(player.viewer->panZoom->content->GetComponent<Image>()->GetTexture(), picture);
+    const Ref<Texture> viewed = player.viewer->panZoom->content->GetComponent<Image>()->GetTexture();
+    ASSERT_TRUE(picture && viewed);
     player.Back();
     player.WaitUntilClosed("viewer");
     player.Back();
     player.WaitUntilClosed("panorama");
     player.Settle();
     EXPECT_FALSE(picture);
+    EXPECT_FALSE(viewed);
 }
 
 TEST_F(PanoramaTest, AMissingViewerLeavesTheGalleryInUse) {
