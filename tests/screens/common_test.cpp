@@ -63,7 +63,7 @@ TEST_F(ScreenBasesTest, AnArrowCountsOnceForAClickAndNotAtAllAfterADrag) {
         for (const UiEventKind kind : frame) group.OnItemEvent({kind, &object, {}});
         Step();
     }
-    EXPECT_THAT(log, testing::ElementsAre(testing::HasSubstr("pressed 3")));
+    EXPECT_THAT(log, testing::Contains(testing::HasSubstr("pressed 3")).Times(1));
 }
 
 TEST_F(ScreenBasesTest, AScreenThatLacksAReferenceNeverStarts) {

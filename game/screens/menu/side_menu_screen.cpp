@@ -213,7 +213,7 @@ void SideMenuScreen::OnOptionsWindowClosed(GameObject& window) {
     }
     // The language changes. The story is put aside, and begun anew from there when that is done.
     SaveApi::SaveToMemoryA();
-    itemGroup->fadeInAfterClose = false;
+    itemGroup->releasesAssets = false;
     if (const auto hook = SystemApi::GetScreenComponent()) {
         hook->SetStayClosed(true);
         hook->RequestClose();

@@ -3,6 +3,7 @@
 #include "engine/tasks/waits.h"
 #include "game/audio/sound_api.h"
 #include "game/core/game_main.h"
+#include "game/core/scene/movie_task.h"
 #include "game/core/scene/ui_screen_d.h"
 #include "game/core/system_api.h"
 #include "game/message/notice/message_window_service.h"
@@ -76,6 +77,7 @@ void LanguageChangeScreen::WaitForCaller() {
 void LanguageChangeScreen::ApplyLanguage(LanguageChangeStep next) {
     const std::vector<std::string> left{SystemManager::GetLanguageCode()};
     SystemManager::SetLanguageIndex(languageValue);
+    MovieTask::UnloadInto(left);
     ResourceManager::DropVariantHandles(left, false);
     SaveThumbnailService::Reload(left);
     GoTo(next);
