@@ -2,6 +2,7 @@
 
 #include "engine/prefab/prefab.h"
 #include "game/actors/kinds/portrait_actor.h"
+#include "game/animation/colour_channels.h"
 #include "game/core/asset_preloader.h"
 #include "game/core/game_main.h"
 
@@ -239,20 +240,17 @@ void IndexedObjectRegistry::SetColour(int slot, Color colour) {
 }
 
 void IndexedObjectRegistry::SetColourChannel(int slot, int channel, float value) {
-    ForActors(slot, [&](SceneObject& object) {
-        Color& colour = object.shade.colour;
-        const std::array channels{&colour.r, &colour.g, &colour.b};
-        if (channel >= 0 && channel < std::ssize(channels)) *At(channels, channel) = value;
-    });
+    if (channel < 0 || channel >= ColourChannel::alpha) return;
+    ForActors(slot, [&](SceneObject& object) { ColourChannel::Of(object.shade.colour, channel) = value; });
 }
 
 void IndexedObjectRegistry::AnimateColour(int slot, int channel, float delay, float duration, int curveId,
                                           float target) {
+    if (channel < 0 || channel > ColourChannel::alpha) return;
     ForActors(slot, [&](SceneObject& object) {
-        const Color now = object.node->GetEffectiveColour();
-        const std::array channels{now.r, now.g, now.b, now.a};
-        if (channel < 0 || channel >= std::ssize(channels)) return;
-        auto animation = ValueAnimation::CreateRegistered(curveId, 0, At(channels, channel), target, 0);
+        Color now = object.node->GetEffectiveColour();
+        auto animation =
+            ValueAnimation::CreateRegistered(curveId, 0, ColourChannel::Of(now, channel), target, 0);
         if (animation) object.ApplyColourTrackB(channel, std::move(animation->Play(duration, delay)));
     });
 }

@@ -1,5 +1,6 @@
 #include "game/animation/view_component.h"
 
+#include "game/animation/colour_channels.h"
 #include "game/foundation/game_time.h"
 
 namespace mirelane {
@@ -46,9 +47,9 @@ void ViewComponent::Awake() {
 void ViewComponent::Start() { UpdateDispatcher::AddLateUpdateHandler(lateGroup, this, true); }
 
 bool ViewComponent::StepSlots(float deltaTime) {
-    const std::array<float*, 5> values{&colour.r, &colour.g, &colour.b, &colour.a, &alphaFactor};
     bool running = false;
-    for (std::size_t i = 0; i < slots.size(); ++i) running |= StepSlot(slots[i], *values[i], deltaTime);
+    for (int channel = 0; auto& slot : slots)
+        running |= StepSlot(slot, ColourChannel::Of(colour, alphaFactor, channel++), deltaTime);
     return running;
 }
 

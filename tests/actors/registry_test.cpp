@@ -41,6 +41,20 @@ TEST_F(RegistryTest, ANewActorTakesOverWhenTheNextLineAppears) {
     EXPECT_EQ(Registry::GetComponentAt(3), made);
 }
 
+TEST_F(RegistryTest, AShadeChangesChannelByChannel) {
+    const auto actor = Show(3, "wide");
+    for (const int none : {-1, 3, 4}) Registry::SetColourChannel(3, none, 0);
+    for (const int none : {-1, 4}) Registry::AnimateColour(3, none, 0, 1, AnimId::Linear, 0);
+    EXPECT_FALSE(actor->shade.IsActive());
+
+    Registry::SetColourChannel(3, 0, 0.25f);
+    Registry::AnimateColour(3, 1, 0, 1, AnimId::Linear, 0.5f);
+    Registry::AnimateColour(3, 3, 0, 1, AnimId::Linear, 0);
+    Frame(0.5f);
+    EXPECT_EQ(actor->shade.colour, (Color{0.25f, 0.75f, 1, 0.5f}));
+    EXPECT_EQ(actor->shade.opacity, 1);
+}
+
 TEST_F(RegistryTest, WhoEndsFreesItsPlace) {
     for (int slot = 0; slot < 32; ++slot)
         EXPECT_TRUE(Registry::ReplaceAt(slot, DisplayKind::Image, "wide", false));

@@ -2,11 +2,12 @@
 
 #include <algorithm>
 
+#include "game/animation/colour_channels.h"
+
 namespace mirelane {
 
 float& MotionTrackSet::ValueOf(std::size_t channel) {
-    const std::array<float*, channelCount> values{&colour.r, &colour.g, &colour.b, &colour.a, &opacity};
-    return *values[channel];
+    return ColourChannel::Of(colour, opacity, static_cast<int>(channel));
 }
 
 void MotionTrackSet::Apply(int channel, ValueAnimation animation) {

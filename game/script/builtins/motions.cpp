@@ -1,12 +1,11 @@
 #include "game/script/builtins/motions.h"
 
+#include "game/animation/colour_channels.h"
 #include "game/core/game_api.h"
 #include "game/script/builtins/stage_access.h"
 
 namespace mirelane {
 namespace {
-
-constexpr int alphaChannel = 3;
 
 /// Null for a number that is no channel.
 float* ChannelOf(MotionTrackSet& colours, int channel) {
@@ -19,7 +18,7 @@ float GetObjectColour::Execute(int slot, int channel) {
     const auto actor = ActorAt(slot);
     const float* value = actor ? ChannelOf(actor->colours, channel) : nullptr;
     if (!value) return 0;
-    if (channel != alphaChannel) return *value;
+    if (channel != ColourChannel::alpha) return *value;
     // The node would only take these over late in the frame.
     actor->node->SetAlpha(actor->colours.colour.a);
     actor->node->SetAlphaFactor(actor->colours.opacity);

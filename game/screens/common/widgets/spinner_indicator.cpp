@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "game/animation/transform_ext.h"
 #include "game/ui/ui_fade_helper.h"
 
 namespace mirelane {
@@ -37,8 +38,7 @@ void SpinnerIndicator::Hide(float) {
 
 void SpinnerIndicator::Step(float) {
     angle = std::fmod(angle + 1, 360.0f);
-    const Vector3 angles = target->transform->LocalAngles();
-    target->transform->SetLocalAngles({angles.x, angles.y, angle});
+    TransformExt::SetLocalEulerZ(*target->transform, angle);
     if (target->animating) return;
     if (showing) shown = true;
     if (hiding) visible = false;
