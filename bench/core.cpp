@@ -17,7 +17,7 @@
 #include "game/resources/table_record_source.h"
 #include "game/script/script_builtin.h"
 #include "game/ui/ui_page_manager.h"
-#include "game/ui/window_registry.h"
+#include "game/ui/windows/window_registry.h"
 #include "tools/scene_compiler/scene_compiler.h"
 
 // What the game core takes of each frame while a story waits for the player, on a stage with much on it.

@@ -3,7 +3,7 @@
 #include <filesystem>
 #include <numeric>
 
-#include "game/platform/save_file.h"
+#include "game/platform/saves/save_file.h"
 #include "game/platform/vemo_native.h"
 
 namespace mirelane {

@@ -4,7 +4,7 @@
 #include <fstream>
 
 #include "engine/base/log.h"
-#include "game/platform/save_manager.h"
+#include "game/platform/saves/save_manager.h"
 #include "tests/support/game_run.h"
 
 // The running story as its player has it, with two people on the stage, music and the message window. Nothing

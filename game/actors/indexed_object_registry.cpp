@@ -2,7 +2,7 @@
 
 #include "engine/prefab/prefab.h"
 #include "game/actors/kinds/portrait_actor.h"
-#include "game/animation/colour_channels.h"
+#include "game/animation/looks/colour_channels.h"
 #include "game/core/asset_preloader.h"
 #include "game/core/game_main.h"
 

@@ -6,9 +6,9 @@
 #include "game/actors/sorted_entry_list.h"
 #include "game/actors/stage_life.h"
 #include "game/actors/views/renderer_view.h"
-#include "game/animation/display_state.h"
-#include "game/animation/tint_set.h"
-#include "game/foundation/flag_set.h"
+#include "game/animation/looks/display_state.h"
+#include "game/animation/looks/tint_set.h"
+#include "game/foundation/variables/flag_set.h"
 
 namespace mirelane {
 

@@ -3,7 +3,7 @@
 #include <array>
 #include <optional>
 
-#include "game/animation/view_component.h"
+#include "game/animation/looks/view_component.h"
 
 namespace mirelane {
 

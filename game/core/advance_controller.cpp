@@ -8,7 +8,7 @@
 #include "game/foundation/parameters.h"
 #include "game/input/input_manager.h"
 #include "game/ui/ui_page_manager.h"
-#include "game/ui/window_manager.h"
+#include "game/ui/windows/window_manager.h"
 
 namespace mirelane {
 namespace {

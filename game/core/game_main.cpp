@@ -10,7 +10,7 @@
 #include "game/foundation/parameters.h"
 #include "game/platform/system_manager.h"
 #include "game/resources/shader_registry.h"
-#include "game/ui/window_registry.h"
+#include "game/ui/windows/window_registry.h"
 
 namespace mirelane {
 namespace {

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/interface/image.h"
-#include "game/animation/display_state.h"
-#include "game/animation/screen_effect_params.h"
+#include "game/animation/looks/display_state.h"
+#include "game/animation/looks/screen_effect_params.h"
 #include "game/core/game_variables.h"
 #include "game/core/setting_keys.h"
 #include "game/foundation/update_dispatcher.h"

@@ -13,7 +13,7 @@
 #include "game/platform/system_manager.h"
 #include "game/resources/resource_manager.h"
 #include "game/script/builtins/builtin_table.h"
-#include "game/ui/window_manager.h"
+#include "game/ui/windows/window_manager.h"
 
 namespace mirelane {
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "game/animation/display_state.h"
-#include "game/animation/screen_effect_params.h"
-#include "game/animation/tint_set.h"
+#include "game/animation/looks/display_state.h"
+#include "game/animation/looks/screen_effect_params.h"
+#include "game/animation/looks/tint_set.h"
 #include "game/core/story/story.h"
 #include "game/foundation/singleton.h"
 #include "game/script/script_runtime.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/foundation/flag_set.h"
 #include "game/foundation/singleton.h"
+#include "game/foundation/variables/flag_set.h"
 
 namespace mirelane {
 

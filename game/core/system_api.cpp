@@ -8,7 +8,7 @@
 #include "game/platform/system_manager.h"
 #include "game/resources/resource_manager.h"
 #include "game/resources/table_record_source.h"
-#include "game/ui/window_registry.h"
+#include "game/ui/windows/window_registry.h"
 
 namespace mirelane::SystemApi {
 namespace {

@@ -5,7 +5,7 @@
 #include "game/core/scene/screen_fade_overlay.h"
 #include "game/core/story/story.h"
 #include "game/foundation/singleton.h"
-#include "game/foundation/variable_table.h"
+#include "game/foundation/variables/variable_table.h"
 #include "game/script/tables/string_table.h"
 
 namespace mirelane {

@@ -2,7 +2,7 @@
 
 #include "game/core/story/story.h"
 #include "game/effects/camera_rig.h"
-#include "game/foundation/flag_set.h"
+#include "game/foundation/variables/flag_set.h"
 
 namespace mirelane {
 

@@ -2,9 +2,9 @@
 
 #include "engine/tasks/waits.h"
 #include "game/message/notice/notice_request.h"
-#include "game/platform/platform_save_data.h"
-#include "game/platform/save_manager.h"
-#include "game/platform/system_data.h"
+#include "game/platform/saves/platform_save_data.h"
+#include "game/platform/saves/save_manager.h"
+#include "game/platform/saves/system_data.h"
 
 namespace mirelane {
 namespace {

@@ -3,7 +3,7 @@
 #include <memory>
 
 #include "engine/tasks/task.h"
-#include "game/platform/i_save_flow_step.h"
+#include "game/platform/saves/i_save_flow_step.h"
 #include "game/ui/screen_base.h"
 
 namespace mirelane {

@@ -2,7 +2,7 @@
 
 #include "game/message/notice/notice_request.h"
 #include "game/platform/system_manager.h"
-#include "game/ui/window_registry.h"
+#include "game/ui/windows/window_registry.h"
 
 namespace mirelane {
 

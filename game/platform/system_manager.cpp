@@ -9,14 +9,14 @@
 #include "game/debug/debug_options.h"
 #include "game/foundation/utilities/indexed_object_array.h"
 #include "game/input/input_manager.h"
-#include "game/platform/platform_save_data.h"
 #include "game/platform/quit_confirm_panel.h"
-#include "game/platform/save_manager.h"
+#include "game/platform/saves/platform_save_data.h"
+#include "game/platform/saves/save_manager.h"
+#include "game/platform/saves/system_data.h"
 #include "game/platform/steam.h"
-#include "game/platform/system_data.h"
 #include "game/platform/vemo_native.h"
 #include "game/ui/ui_page_manager.h"
-#include "game/ui/window_registry.h"
+#include "game/ui/windows/window_registry.h"
 
 namespace mirelane {
 namespace {

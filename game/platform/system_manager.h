@@ -9,7 +9,7 @@
 #include "game/foundation/byte_stream.h"
 #include "game/foundation/game_time.h"
 #include "game/foundation/process_flags.h"
-#include "game/foundation/variable_table.h"
+#include "game/foundation/variables/variable_table.h"
 #include "game/input/input_button.h"
 
 namespace mirelane {

@@ -4,8 +4,8 @@
 #include <optional>
 #include <string_view>
 
-#include "game/foundation/flag_set.h"
 #include "game/foundation/keyed_table.h"
+#include "game/foundation/variables/flag_set.h"
 #include "game/script/script_builtin.h"
 #include "game/script/script_code.h"
 #include "game/script/script_frames.h"

@@ -3,7 +3,7 @@
 #include "engine/interface/canvas.h"
 #include "engine/interface/graphic.h"
 #include "game/animation/clip_info_cache.h"
-#include "game/animation/view_component.h"
+#include "game/animation/looks/view_component.h"
 #include "game/ui/menus/ui_menu_item.h"
 #include "game/ui/ui_page_manager.h"
 

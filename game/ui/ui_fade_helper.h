@@ -2,7 +2,7 @@
 
 #include <optional>
 
-#include "game/animation/view_component.h"
+#include "game/animation/looks/view_component.h"
 
 /// The even fades of pages and pictures.
 namespace mirelane::UiFadeHelper {

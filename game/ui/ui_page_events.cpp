@@ -2,7 +2,7 @@
 #include "engine/input/input.h"
 #include "game/debug/debug_overlay.h"
 #include "game/ui/ui_page_manager.h"
-#include "game/ui/window_registry.h"
+#include "game/ui/windows/window_registry.h"
 
 namespace mirelane {
 namespace {

@@ -5,7 +5,7 @@
 #include "engine/interface/event_system.h"
 #include "engine/interface/rectangle.h"
 #include "game/debug/debug_overlay.h"
-#include "game/ui/window_registry.h"
+#include "game/ui/windows/window_registry.h"
 
 namespace mirelane {
 

@@ -1,6 +1,6 @@
-#include "game/animation/display_state.h"
-#include "game/animation/screen_effect_params.h"
-#include "game/animation/tint_set.h"
+#include "game/animation/looks/display_state.h"
+#include "game/animation/looks/screen_effect_params.h"
+#include "game/animation/looks/tint_set.h"
 #include "tests/support/engine_test.h"
 
 namespace mirelane {

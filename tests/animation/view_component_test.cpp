@@ -1,4 +1,4 @@
-#include "game/animation/view_component.h"
+#include "game/animation/looks/view_component.h"
 #include "tests/ui/ui_fixture.h"
 
 namespace mirelane {

@@ -2,7 +2,7 @@
 #include "engine/prefab/prefab.h"
 #include "game/core/scene/controller_link.h"
 #include "game/foundation/parameters.h"
-#include "game/ui/window_manager.h"
+#include "game/ui/windows/window_manager.h"
 #include "tests/core/story_fixture.h"
 #include "tests/support/content_bundle.h"
 

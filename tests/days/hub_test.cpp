@@ -8,7 +8,7 @@
 #include "game/screens/backdrops/menu_backdrop.h"
 #include "game/screens/common/widgets/sprite_shape_raycast_filter.h"
 #include "game/screens/days/extra_builtins.h"
-#include "game/ui/window_registry.h"
+#include "game/ui/windows/window_registry.h"
 #include "tests/days/lane_walker.h"
 #include "tests/support/folder_test.h"
 

@@ -1,10 +1,10 @@
-#include "game/foundation/flag_set.h"
+#include "game/foundation/variables/flag_set.h"
 
 #include <gmock/gmock.h>
 
 #include "game/foundation/byte_stream.h"
-#include "game/foundation/flag_bank.h"
-#include "game/foundation/named_flag_set.h"
+#include "game/foundation/variables/flag_bank.h"
+#include "game/foundation/variables/named_flag_set.h"
 
 namespace mirelane {
 namespace {

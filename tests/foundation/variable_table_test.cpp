@@ -1,4 +1,4 @@
-#include "game/foundation/variable_table.h"
+#include "game/foundation/variables/variable_table.h"
 
 #include <gtest/gtest.h>
 

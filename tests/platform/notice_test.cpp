@@ -6,7 +6,7 @@
 #include "engine/pictures/display.h"
 #include "engine/pictures/encode.h"
 #include "game/message/notice/notice_popup.h"
-#include "game/platform/save_thumbnail_service.h"
+#include "game/platform/saves/save_thumbnail_service.h"
 #include "game/resources/resource_manager.h"
 #include "game/ui/menus/ui_menu_item_group.h"
 #include "tests/ui/ui_fixture.h"

@@ -1,6 +1,6 @@
 #include "game/platform/file_requests.h"
 #include "game/platform/native_files.h"
-#include "game/platform/platform_save_data.h"
+#include "game/platform/saves/platform_save_data.h"
 #include "tests/support/folder_test.h"
 
 namespace mirelane {

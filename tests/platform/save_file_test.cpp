@@ -1,4 +1,4 @@
-#include "game/platform/save_file.h"
+#include "game/platform/saves/save_file.h"
 
 #include <gtest/gtest.h>
 

@@ -1,7 +1,7 @@
 #include <fstream>
 
 #include "engine/pictures/decode.h"
-#include "game/platform/platform_save_data.h"
+#include "game/platform/saves/platform_save_data.h"
 #include "tests/platform/saved_story.h"
 #include "tests/support/dispatcher_driver.h"
 #include "tests/support/folder_test.h"

@@ -5,7 +5,7 @@
 #include "game/core/game_state_controller.h"
 #include "game/core/system_core.h"
 #include "game/message/history/entry_store.h"
-#include "game/platform/save_manager.h"
+#include "game/platform/saves/save_manager.h"
 
 namespace mirelane {
 

@@ -4,7 +4,7 @@
 #include "engine/assets/zip.h"
 #include "game/message/notice/notice_request.h"
 #include "game/message/notice/notice_widget.h"
-#include "game/platform/save_thumbnail_service.h"
+#include "game/platform/saves/save_thumbnail_service.h"
 #include "game/resources/asset_bundle_manager.h"
 #include "tests/platform/system_fixture.h"
 

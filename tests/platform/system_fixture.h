@@ -5,12 +5,12 @@
 #include "engine/interface/canvas.h"
 #include "game/core/game_variables.h"
 #include "game/foundation/parameters.h"
-#include "game/platform/platform_save_data.h"
+#include "game/platform/saves/platform_save_data.h"
+#include "game/platform/saves/system_data.h"
 #include "game/platform/steam.h"
-#include "game/platform/system_data.h"
 #include "game/platform/system_manager.h"
 #include "game/ui/ui_page_manager.h"
-#include "game/ui/window_registry.h"
+#include "game/ui/windows/window_registry.h"
 #include "tests/support/folder_test.h"
 
 namespace mirelane {

@@ -1,6 +1,6 @@
 #include "game/screens/almanac/menu_e_screen.h"
 #include "game/screens/backdrops/menu_backdrop.h"
-#include "game/ui/window_registry.h"
+#include "game/ui/windows/window_registry.h"
 #include "tests/support/folder_test.h"
 #include "tests/support/walker.h"
 

@@ -4,8 +4,8 @@
 #include <string_view>
 #include <utility>
 
-#include "game/platform/platform_save_data.h"
-#include "game/platform/system_data.h"
+#include "game/platform/saves/platform_save_data.h"
+#include "game/platform/saves/system_data.h"
 #include "game/screens/backdrops/effect_manager.h"
 #include "game/screens/options/options_menu_screen.h"
 #include "tests/support/walker.h"

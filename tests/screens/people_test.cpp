@@ -7,7 +7,7 @@
 #include "game/screens/people/scatter_element.h"
 #include "game/screens/people/scatter_panels.h"
 #include "game/screens/people/wrap_list_screen.h"
-#include "game/ui/window_registry.h"
+#include "game/ui/windows/window_registry.h"
 #include "tests/support/folder_test.h"
 #include "tests/support/walker.h"
 

@@ -3,8 +3,8 @@
 
 #include "game/audio/audio_system.h"
 #include "game/foundation/parameters.h"
-#include "game/platform/platform_save_data.h"
-#include "game/platform/system_data.h"
+#include "game/platform/saves/platform_save_data.h"
+#include "game/platform/saves/system_data.h"
 #include "game/screens/backdrops/effect_manager.h"
 #include "game/screens/opening/logo_sequence_screen.h"
 #include "tests/support/folder_test.h"

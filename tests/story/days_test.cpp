@@ -9,7 +9,7 @@
 #include "game/message/window/name_plate/name_plate_message_item.h"
 #include "game/message/window/object_display_manager.h"
 #include "game/message/window/rotating_ornament.h"
-#include "game/platform/save_manager.h"
+#include "game/platform/saves/save_manager.h"
 #include "game/screens/backdrops/menu_backdrop.h"
 #include "game/screens/days/extra_builtins.h"
 #include "game/screens/days/schedule_name_table.h"

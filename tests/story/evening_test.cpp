@@ -6,7 +6,7 @@
 #include "game/effects/camera_rig.h"
 #include "game/message/window/message_panel.h"
 #include "game/message/window/object_display_manager.h"
-#include "game/ui/window_manager.h"
+#include "game/ui/windows/window_manager.h"
 #include "tests/support/folder_test.h"
 #include "tests/support/game_run.h"
 

@@ -1,7 +1,7 @@
 #include "game/audio/sound_api.h"
 #include "game/core/advance_api.h"
 #include "game/platform/message_window_view.h"
-#include "game/platform/save_manager.h"
+#include "game/platform/saves/save_manager.h"
 #include "game/screens/menu/side_menu_screen.h"
 #include "tests/support/folder_test.h"
 #include "tests/support/game_run.h"

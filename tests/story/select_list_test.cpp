@@ -4,7 +4,7 @@
 #include "engine/interface/canvas.h"
 #include "engine/prefab/prefab.h"
 #include "game/core/system_api.h"
-#include "game/platform/save_thumbnail_service.h"
+#include "game/platform/saves/save_thumbnail_service.h"
 #include "game/platform/system_manager.h"
 #include "game/screens/options/option_values.h"
 #include "tests/support/folder_test.h"

@@ -3,9 +3,9 @@
 #include "game/core/scene/ui_launcher_group.h"
 #include "game/core/scene/ui_screen_d.h"
 #include "game/core/system_api.h"
-#include "game/platform/save_manager.h"
+#include "game/platform/saves/save_manager.h"
 #include "game/screens/menu/menu_hotkey_handler.h"
-#include "game/ui/window_manager.h"
+#include "game/ui/windows/window_manager.h"
 #include "tests/support/folder_test.h"
 #include "tests/support/game_run.h"
 

@@ -16,7 +16,7 @@
 #include "game/message/notice/notice_widget.h"
 #include "game/screens/porch/marker_menu_screen.h"
 #include "game/screens/start_menu/start_menu_screen.h"
-#include "game/ui/window_registry.h"
+#include "game/ui/windows/window_registry.h"
 
 namespace mirelane {
 

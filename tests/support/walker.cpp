@@ -14,7 +14,7 @@
 #include "engine/text/text_label.h"
 #include "game/ui/menus/ui_menu_item.h"
 #include "game/ui/ui_page_manager.h"
-#include "game/ui/window_registry.h"
+#include "game/ui/windows/window_registry.h"
 #include "tests/support/cursor_search.h"
 #include "tests/support/keep_picture.h"
 

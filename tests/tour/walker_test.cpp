@@ -6,7 +6,7 @@
 
 #include "engine/assets/bundle.h"
 #include "engine/assets/files.h"
-#include "game/ui/window_registry.h"
+#include "game/ui/windows/window_registry.h"
 #include "tests/support/folder_test.h"
 
 namespace mirelane {

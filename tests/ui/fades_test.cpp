@@ -1,6 +1,6 @@
 #include "engine/app/screen.h"
 #include "engine/prefab/prefab.h"
-#include "game/animation/view_component.h"
+#include "game/animation/looks/view_component.h"
 #include "game/ui/groups/screen_fade_group.h"
 #include "tests/ui/ui_fixture.h"
 

@@ -1,4 +1,4 @@
-#include "game/animation/view_component.h"
+#include "game/animation/looks/view_component.h"
 #include "game/ui/groups/frame_cycle_group.h"
 #include "game/ui/items/ui_item_subclass_c.h"
 #include "game/ui/items/ui_layout_menu_item.h"

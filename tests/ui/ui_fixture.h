@@ -4,7 +4,7 @@
 #include "engine/interface/image.h"
 #include "engine/interface/raycaster.h"
 #include "game/ui/ui_page_manager.h"
-#include "game/ui/window_registry.h"
+#include "game/ui/windows/window_registry.h"
 #include "tests/support/dispatcher_driver.h"
 #include "tests/support/engine_test.h"
 

@@ -4,7 +4,7 @@
 #include "engine/assets/files.h"
 #include "engine/assets/zip.h"
 #include "game/ui/screen_base.h"
-#include "game/ui/window_manager.h"
+#include "game/ui/windows/window_manager.h"
 #include "tests/ui/ui_fixture.h"
 
 namespace mirelane {

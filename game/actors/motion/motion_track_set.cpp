@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "game/animation/colour_channels.h"
+#include "game/animation/looks/colour_channels.h"
 
 namespace mirelane {
 

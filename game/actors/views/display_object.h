@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/animation/view_component.h"
+#include "game/animation/looks/view_component.h"
 
 namespace mirelane {
 

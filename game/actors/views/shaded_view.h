@@ -2,7 +2,7 @@
 
 #include "engine/pictures/renderer.h"
 #include "game/actors/views/display_object.h"
-#include "game/animation/material_view.h"
+#include "game/animation/looks/material_view.h"
 #include "game/effects/render_texture_handle.h"
 #include "game/resources/shader_registry.h"
 

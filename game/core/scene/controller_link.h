@@ -2,7 +2,7 @@
 
 #include "game/core/game_state_controller.h"
 #include "game/ui/screen_base.h"
-#include "game/ui/window_manager.h"
+#include "game/ui/windows/window_manager.h"
 
 namespace mirelane {
 

@@ -8,7 +8,7 @@
 #include "game/input/ui_item_event_relay.h"
 #include "game/message/notice/notice_request.h"
 #include "game/resources/asset_bundle_manager.h"
-#include "game/ui/window_manager.h"
+#include "game/ui/windows/window_manager.h"
 
 namespace mirelane {
 namespace {

@@ -3,8 +3,8 @@
 #include "game/core/game_main.h"
 #include "game/core/scene/ui_screen_d.h"
 #include "game/core/system_api.h"
-#include "game/platform/save_manager.h"
-#include "game/platform/save_thumbnail_service.h"
+#include "game/platform/saves/save_manager.h"
+#include "game/platform/saves/save_thumbnail_service.h"
 
 namespace mirelane {
 

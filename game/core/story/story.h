@@ -6,7 +6,7 @@
 #include "engine/tasks/task.h"
 #include "game/foundation/byte_stream.h"
 #include "game/foundation/prelude.h"
-#include "game/platform/i_story_saves.h"
+#include "game/platform/saves/i_story_saves.h"
 
 // Who takes part in the running story beside its scripts. Each manager has one of these roles and takes it
 // when it wakes up:

@@ -3,7 +3,7 @@
 
 #include "engine/base/random.h"
 #include "engine/interface/graphic.h"
-#include "game/animation/view_component.h"
+#include "game/animation/looks/view_component.h"
 #include "game/foundation/game_time.h"
 #include "game/message/choices/script_window_controller.h"
 #include "game/ui/menus/menu_column.h"

@@ -3,8 +3,8 @@
 #include "engine/base/log.h"
 #include "engine/tasks/waits.h"
 #include "game/message/notice/ui_screen_g.h"
-#include "game/platform/save_thumbnail_service.h"
-#include "game/ui/window_registry.h"
+#include "game/platform/saves/save_thumbnail_service.h"
+#include "game/ui/windows/window_registry.h"
 
 namespace mirelane {
 

@@ -1,7 +1,7 @@
 #include "game/message/notice/notice_window_service.h"
 
 #include "engine/tasks/waits.h"
-#include "game/platform/save_thumbnail_service.h"
+#include "game/platform/saves/save_thumbnail_service.h"
 
 namespace mirelane {
 

@@ -2,7 +2,7 @@
 
 #include "engine/tasks/task.h"
 #include "game/message/notice/i_notice_view.h"
-#include "game/ui/window_registry.h"
+#include "game/ui/windows/window_registry.h"
 
 namespace mirelane {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/animation/view_component.h"
+#include "game/animation/looks/view_component.h"
 #include "game/message/text/rich_text_label.h"
 
 namespace mirelane {

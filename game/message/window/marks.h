@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/motion/tween.h"
-#include "game/animation/view_component.h"
+#include "game/animation/looks/view_component.h"
 #include "game/message/window/i_indexed_item.h"
 
 namespace mirelane {

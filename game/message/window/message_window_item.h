@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/interface/image.h"
+#include "game/animation/looks/view_component.h"
 #include "game/animation/transform_ext.h"
-#include "game/animation/view_component.h"
 #include "game/message/window/i_indexed_item.h"
 #include "game/message/window/message_panel_text.h"
 

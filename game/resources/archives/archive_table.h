@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "game/foundation/byte_stream.h"
-#include "game/foundation/named_flag_set.h"
+#include "game/foundation/variables/named_flag_set.h"
 
 namespace mirelane {
 

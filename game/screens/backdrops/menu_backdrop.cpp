@@ -3,7 +3,7 @@
 #include "game/foundation/date_time_value.h"
 #include "game/foundation/game_time.h"
 #include "game/ui/ui_item_group.h"
-#include "game/ui/window_registry.h"
+#include "game/ui/windows/window_registry.h"
 
 namespace mirelane {
 namespace {

@@ -2,7 +2,7 @@
 
 #include <string_view>
 
-#include "game/ui/window_registry.h"
+#include "game/ui/windows/window_registry.h"
 
 // How one menu screen leads to another.
 namespace mirelane {

@@ -6,8 +6,8 @@
 #include "game/core/scene/ui_screen_d.h"
 #include "game/core/system_api.h"
 #include "game/message/history/entry_store.h"
-#include "game/platform/save_manager.h"
-#include "game/platform/system_data.h"
+#include "game/platform/saves/save_manager.h"
+#include "game/platform/saves/system_data.h"
 
 namespace mirelane::LaneWindows {
 

@@ -2,7 +2,7 @@
 
 #include <string_view>
 
-#include "game/ui/window_registry.h"
+#include "game/ui/windows/window_registry.h"
 
 // The ways between the hub, the album and their scenes. The mist is closed on all of them.
 namespace mirelane::LaneWindows {

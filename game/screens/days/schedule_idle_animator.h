@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/animators/animator.h"
-#include "game/animation/view_component.h"
+#include "game/animation/looks/view_component.h"
 
 namespace mirelane {
 

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "game/animation/view_component.h"
+#include "game/animation/looks/view_component.h"
 #include "game/screens/days/schedule_table.h"
 
 namespace mirelane {

@@ -2,9 +2,9 @@
 
 #include "game/foundation/singleton.h"
 #include "game/screens/common/axis_slide.h"
+#include "game/screens/common/text_by_key.h"
 #include "game/screens/days/schedule_evaluator.h"
 #include "game/screens/days/schedule_popup.h"
-#include "game/screens/text_by_key.h"
 #include "game/ui/items/ui_themed_button.h"
 
 namespace mirelane {

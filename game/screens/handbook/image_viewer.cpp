@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "engine/base/text.h"
+#include "game/animation/looks/view_component.h"
 #include "game/animation/transform_ext.h"
-#include "game/animation/view_component.h"
 #include "game/debug/debug_overlay.h"
 #include "game/input/input_action_registry.h"
 #include "game/input/input_manager.h"

@@ -8,7 +8,7 @@
 #include "game/input/ui_item_event_relay.h"
 #include "game/screens/common/menu_screen.h"
 #include "game/ui/items/ui_themed_button.h"
-#include "game/ui/window_manager.h"
+#include "game/ui/windows/window_manager.h"
 
 namespace mirelane {
 

@@ -1,7 +1,7 @@
 #include "game/screens/history/history_screen.h"
 
 #include "engine/tasks/waits.h"
-#include "game/animation/view_component.h"
+#include "game/animation/looks/view_component.h"
 #include "game/audio/sound_api.h"
 #include "game/core/system_api.h"
 #include "game/input/input_manager.h"

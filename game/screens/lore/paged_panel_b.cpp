@@ -8,7 +8,7 @@
 #include "game/resources/asset_bundle_manager.h"
 #include "game/screens/common/fade_view.h"
 #include "game/screens/lore/pointer_screen_controller.h"
-#include "game/ui/window_registry.h"
+#include "game/ui/windows/window_registry.h"
 
 namespace mirelane {
 namespace {

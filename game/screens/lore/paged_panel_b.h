@@ -3,8 +3,8 @@
 #include <vector>
 
 #include "game/screens/common/exit_prompt.h"
+#include "game/screens/common/text_by_key.h"
 #include "game/screens/lore/entry_rows.h"
-#include "game/screens/text_by_key.h"
 #include "game/ui/items/slide_panel.h"
 
 namespace mirelane {

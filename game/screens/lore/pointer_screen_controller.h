@@ -7,7 +7,7 @@
 
 #include "game/screens/lore/paged_panel_base.h"
 #include "game/screens/lore/tide_dial.h"
-#include "game/ui/window_registry.h"
+#include "game/ui/windows/window_registry.h"
 
 namespace mirelane {
 

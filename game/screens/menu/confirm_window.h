@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/message/notice/notice_request.h"
-#include "game/ui/window_manager.h"
+#include "game/ui/windows/window_manager.h"
 
 namespace mirelane {
 

@@ -7,7 +7,7 @@
 #include "game/core/system_api.h"
 #include "game/input/input_manager.h"
 #include "game/message/notice/message_window_service.h"
-#include "game/platform/save_manager.h"
+#include "game/platform/saves/save_manager.h"
 #include "game/screens/common/menu_windows.h"
 #include "game/screens/menu/confirm_window.h"
 #include "game/screens/saves/thumbnail_list_screen.h"

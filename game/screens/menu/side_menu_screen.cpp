@@ -7,7 +7,7 @@
 #include "game/core/scene/ui_screen_d.h"
 #include "game/core/system_api.h"
 #include "game/input/input_manager.h"
-#include "game/platform/save_manager.h"
+#include "game/platform/saves/save_manager.h"
 #include "game/screens/menu/confirm_window.h"
 #include "game/screens/menu/menu_hotkey_handler.h"
 #include "game/screens/options/options_menu_screen.h"

@@ -11,7 +11,7 @@
 #include "game/screens/common/menu_screen.h"
 #include "game/ui/items/ui_gesture_button.h"
 #include "game/ui/items/ui_themed_button.h"
-#include "game/ui/window_manager.h"
+#include "game/ui/windows/window_manager.h"
 
 namespace mirelane {
 

@@ -3,13 +3,13 @@
 #include <string>
 #include <string_view>
 
-#include "game/animation/view_component.h"
+#include "game/animation/looks/view_component.h"
 #include "game/audio/audio_system.h"
 #include "game/audio/sound_api.h"
 #include "game/core/game_main.h"
 #include "game/foundation/parameters.h"
 #include "game/message/notice/message_window_service.h"
-#include "game/platform/platform_save_data.h"
+#include "game/platform/saves/platform_save_data.h"
 #include "game/platform/system_manager.h"
 #include "game/screens/backdrops/effect_manager.h"
 #include "game/screens/common/menu_windows.h"

@@ -1,6 +1,6 @@
 #include "game/screens/opening/logo_sequence_screen.h"
 
-#include "game/animation/view_component.h"
+#include "game/animation/looks/view_component.h"
 #include "game/platform/vemo_native.h"
 #include "game/screens/common/menu_windows.h"
 #include "game/screens/opening/window_launcher.h"

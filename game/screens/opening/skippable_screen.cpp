@@ -1,6 +1,6 @@
 #include "game/screens/opening/skippable_screen.h"
 
-#include "game/animation/view_component.h"
+#include "game/animation/looks/view_component.h"
 #include "game/input/input_manager.h"
 
 namespace mirelane {

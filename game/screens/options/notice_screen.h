@@ -9,7 +9,7 @@
 #include "game/screens/common/menu_screen.h"
 #include "game/screens/common/widgets/vertical_slide_mover.h"
 #include "game/ui/items/ui_themed_button.h"
-#include "game/ui/window_registry.h"
+#include "game/ui/windows/window_registry.h"
 
 namespace mirelane {
 

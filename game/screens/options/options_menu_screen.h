@@ -10,7 +10,7 @@
 #include "game/screens/common/list_screen.h"
 #include "game/screens/options/i_options_menu.h"
 #include "game/screens/options/options_page.h"
-#include "game/ui/window_manager.h"
+#include "game/ui/windows/window_manager.h"
 
 namespace mirelane {
 

@@ -4,7 +4,7 @@
 #include "game/audio/sound_api.h"
 #include "game/foundation/parameters.h"
 #include "game/screens/backdrops/effect_manager.h"
-#include "game/ui/window_registry.h"
+#include "game/ui/windows/window_registry.h"
 
 namespace mirelane {
 namespace {

@@ -2,7 +2,7 @@
 
 #include "engine/input/input.h"
 #include "engine/motion/tween.h"
-#include "game/animation/view_component.h"
+#include "game/animation/looks/view_component.h"
 #include "game/screens/common/exit_prompt.h"
 #include "game/screens/common/menu_screen.h"
 #include "game/ui/items/slide_panel.h"

@@ -5,7 +5,7 @@
 
 #include "game/screens/panorama/gallery_thumbnail.h"
 #include "game/screens/panorama/picture_screen.h"
-#include "game/ui/window_registry.h"
+#include "game/ui/windows/window_registry.h"
 
 namespace mirelane {
 

@@ -7,7 +7,7 @@
 #include "game/screens/common/fade_view.h"
 #include "game/screens/people/people_helpers.h"
 #include "game/screens/people/wrap_list_screen.h"
-#include "game/ui/window_registry.h"
+#include "game/ui/windows/window_registry.h"
 
 namespace mirelane {
 namespace {

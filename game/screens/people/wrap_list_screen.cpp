@@ -15,7 +15,7 @@
 #include "game/screens/common/fade_view.h"
 #include "game/screens/common/widgets/ui_item_group_link.h"
 #include "game/screens/people/scatter_board_screen.h"
-#include "game/ui/window_registry.h"
+#include "game/ui/windows/window_registry.h"
 
 namespace mirelane {
 

@@ -1,7 +1,7 @@
 #include "game/screens/saves/thumbnail_cache.h"
 
 #include "engine/pictures/decode.h"
-#include "game/platform/save_manager.h"
+#include "game/platform/saves/save_manager.h"
 
 namespace mirelane {
 

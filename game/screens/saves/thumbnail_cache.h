@@ -4,7 +4,7 @@
 
 #include "engine/pictures/texture.h"
 #include "game/foundation/date_time_value.h"
-#include "game/platform/save_manager.h"
+#include "game/platform/saves/save_manager.h"
 
 namespace mirelane {
 

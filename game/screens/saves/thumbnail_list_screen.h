@@ -1,12 +1,12 @@
 #pragma once
 
 #include "game/input/input_button.h"
-#include "game/platform/save_manager.h"
+#include "game/platform/saves/save_manager.h"
 #include "game/screens/saves/thumbnail_detail_panel.h"
 #include "game/screens/saves/thumbnail_slot.h"
 #include "game/ui/controller_group.h"
 #include "game/ui/screen_base.h"
-#include "game/ui/window_manager.h"
+#include "game/ui/windows/window_manager.h"
 
 namespace mirelane {
 

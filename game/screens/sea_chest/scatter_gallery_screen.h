@@ -6,11 +6,11 @@
 #include <vector>
 
 #include "game/resources/resource_load_group.h"
+#include "game/screens/common/text_by_key.h"
 #include "game/screens/sea_chest/gallery_entry_record.h"
 #include "game/screens/sea_chest/gallery_sub_panel.h"
 #include "game/screens/sea_chest/scatter_panner.h"
 #include "game/screens/sea_chest/slide_panel_screen.h"
-#include "game/screens/text_by_key.h"
 
 namespace mirelane {
 

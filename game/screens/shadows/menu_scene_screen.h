@@ -8,7 +8,7 @@
 #include "game/screens/shadows/i_menu_scene.h"
 #include "game/screens/shadows/menu_scene_view.h"
 #include "game/screens/shadows/time_of_day_flicker.h"
-#include "game/ui/window_registry.h"
+#include "game/ui/windows/window_registry.h"
 
 namespace mirelane {
 

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "engine/motion/tween.h"
-#include "game/animation/view_component.h"
+#include "game/animation/looks/view_component.h"
 #include "game/foundation/date_time_value.h"
 
 namespace mirelane {

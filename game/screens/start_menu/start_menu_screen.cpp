@@ -8,7 +8,7 @@
 #include <vector>
 
 #include "engine/motion/transform_tweens.h"
-#include "game/animation/view_component.h"
+#include "game/animation/looks/view_component.h"
 #include "game/audio/audio_system.h"
 #include "game/core/game_main.h"
 #include "game/input/input_manager.h"
@@ -16,7 +16,7 @@
 #include "game/screens/backdrops/effect_manager.h"
 #include "game/screens/backdrops/menu_backdrop.h"
 #include "game/ui/menus/menu_column.h"
-#include "game/ui/window_registry.h"
+#include "game/ui/windows/window_registry.h"
 
 namespace mirelane {
 namespace {

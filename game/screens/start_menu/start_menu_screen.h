@@ -7,7 +7,7 @@
 
 #include "engine/animators/animator.h"
 #include "engine/motion/tween.h"
-#include "game/animation/screen_effect_params.h"
+#include "game/animation/looks/screen_effect_params.h"
 #include "game/screens/common/menu_screen.h"
 #include "game/screens/common/widgets/slide_in_button.h"
 #include "game/screens/start_menu/start_menu_doors.h"

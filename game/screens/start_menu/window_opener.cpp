@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/tasks/waits.h"
-#include "game/platform/save_thumbnail_service.h"
+#include "game/platform/saves/save_thumbnail_service.h"
 #include "game/ui/ui_page_manager.h"
 
 namespace mirelane {

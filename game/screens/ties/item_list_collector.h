@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "game/animation/view_component.h"
+#include "game/animation/looks/view_component.h"
 #include "game/ui/items/ui_gesture_button.h"
 #include "game/ui/items/ui_themed_button.h"
 

@@ -1,6 +1,6 @@
 #include "game/script/builtins/motions.h"
 
-#include "game/animation/colour_channels.h"
+#include "game/animation/looks/colour_channels.h"
 #include "game/core/game_api.h"
 #include "game/script/builtins/stage_access.h"
 

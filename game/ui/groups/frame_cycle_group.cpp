@@ -2,7 +2,7 @@
 
 #include "game/foundation/game_time.h"
 #include "game/ui/ui_fade_helper.h"
-#include "game/ui/window_registry.h"
+#include "game/ui/windows/window_registry.h"
 
 namespace mirelane {
 

@@ -4,7 +4,7 @@
 
 #include "engine/app/screen.h"
 #include "engine/pictures/graphics.h"
-#include "game/animation/view_component.h"
+#include "game/animation/looks/view_component.h"
 #include "game/foundation/game_time.h"
 
 namespace mirelane {

@@ -4,7 +4,7 @@
 
 #include "engine/motion/tween.h"
 #include "engine/tasks/task.h"
-#include "game/animation/view_component.h"
+#include "game/animation/looks/view_component.h"
 #include "game/ui/items/layout_element_proxy.h"
 #include "game/ui/items/ui_scroll_view.h"
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <utility>
 
-#include "game/animation/view_component.h"
+#include "game/animation/looks/view_component.h"
 #include "game/foundation/singleton.h"
 #include "game/ui/menus/ui_menu_item_group.h"
 

@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "game/animation/view_component.h"
+#include "game/animation/looks/view_component.h"
 #include "game/ui/menus/ui_menu_item.h"
 
 namespace mirelane {

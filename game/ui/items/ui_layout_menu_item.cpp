@@ -1,6 +1,6 @@
 #include "game/ui/items/ui_layout_menu_item.h"
 
-#include "game/animation/view_component.h"
+#include "game/animation/looks/view_component.h"
 
 namespace mirelane {
 

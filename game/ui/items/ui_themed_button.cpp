@@ -1,6 +1,6 @@
 #include "game/ui/items/ui_themed_button.h"
 
-#include "game/animation/view_component.h"
+#include "game/animation/looks/view_component.h"
 #include "game/foundation/game_time.h"
 #include "game/ui/menus/ui_menu_item_group.h"
 

@@ -5,7 +5,7 @@
 
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
-#include "game/animation/view_component.h"
+#include "game/animation/looks/view_component.h"
 #include "game/screens/common/menu_helpers.h"
 
 namespace mirelane {

@@ -1,6 +1,6 @@
 #include "game/screens/common/widgets/item_layout_switch.h"
 
-#include "game/animation/view_component.h"
+#include "game/animation/looks/view_component.h"
 
 namespace mirelane {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/animation/view_component.h"
-#include "game/platform/i_save_flow_step.h"
+#include "game/animation/looks/view_component.h"
+#include "game/platform/saves/i_save_flow_step.h"
 
 namespace mirelane {
 

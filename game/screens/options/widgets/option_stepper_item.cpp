@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <numeric>
 
-#include "game/animation/view_component.h"
+#include "game/animation/looks/view_component.h"
 
 namespace mirelane {
 

@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "engine/interface/image.h"
+#include "game/screens/common/text_by_key.h"
 #include "game/screens/options/widgets/option_arrows_item.h"
-#include "game/screens/text_by_key.h"
 
 namespace mirelane {
 

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/motion/tween.h"
-#include "game/animation/view_component.h"
+#include "game/animation/looks/view_component.h"
 #include "game/ui/items/ui_themed_button.h"
 
 namespace mirelane {

@@ -1,4 +1,4 @@
-#include "game/platform/platform_save_data.h"
+#include "game/platform/saves/platform_save_data.h"
 
 #include <filesystem>
 

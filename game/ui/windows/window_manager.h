@@ -3,8 +3,8 @@
 #include <map>
 
 #include "game/ui/ui_item_group.h"
-#include "game/ui/window_id.h"
-#include "game/ui/window_registry.h"
+#include "game/ui/windows/window_id.h"
+#include "game/ui/windows/window_registry.h"
 
 namespace mirelane {
 

@@ -1,4 +1,4 @@
-#include "game/foundation/named_flag_set.h"
+#include "game/foundation/variables/named_flag_set.h"
 
 #include "engine/base/text.h"
 

@@ -3,7 +3,7 @@
 #include <optional>
 #include <string>
 
-#include "game/foundation/flag_set.h"
+#include "game/foundation/variables/flag_set.h"
 
 namespace mirelane {
 

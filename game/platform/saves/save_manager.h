@@ -5,10 +5,10 @@
 #include <vector>
 
 #include "game/foundation/update_dispatcher.h"
-#include "game/platform/i_story_saves.h"
 #include "game/platform/native_files.h"
-#include "game/platform/save_file.h"
-#include "game/platform/texture_capture.h"
+#include "game/platform/saves/i_story_saves.h"
+#include "game/platform/saves/save_file.h"
+#include "game/platform/saves/texture_capture.h"
 
 namespace mirelane {
 

@@ -1,6 +1,6 @@
-#include "game/animation/view_component.h"
+#include "game/animation/looks/view_component.h"
 
-#include "game/animation/colour_channels.h"
+#include "game/animation/looks/colour_channels.h"
 #include "game/foundation/game_time.h"
 
 namespace mirelane {

@@ -1,4 +1,4 @@
-#include "game/platform/system_data.h"
+#include "game/platform/saves/system_data.h"
 
 #include <algorithm>
 #include "engine/base/log.h"
@@ -6,8 +6,8 @@
 #include "game/foundation/crc32.h"
 #include "game/foundation/parameters.h"
 #include "game/foundation/utilities/scoped_value.h"
-#include "game/platform/platform_save_data.h"
-#include "game/platform/save_file.h"
+#include "game/platform/saves/platform_save_data.h"
+#include "game/platform/saves/save_file.h"
 #include "game/platform/system_manager.h"
 #include "game/resources/resource_manager.h"
 

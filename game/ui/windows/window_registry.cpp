@@ -1,4 +1,4 @@
-#include "game/ui/window_registry.h"
+#include "game/ui/windows/window_registry.h"
 
 #include "engine/base/log.h"
 #include "game/platform/system_manager.h"

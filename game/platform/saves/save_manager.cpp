@@ -1,4 +1,4 @@
-#include "game/platform/save_manager.h"
+#include "game/platform/saves/save_manager.h"
 
 #include <filesystem>
 
@@ -12,7 +12,7 @@
 #include "game/foundation/utilities/path_util.h"
 #include "game/foundation/utilities/scoped_value.h"
 #include "game/message/history/entry_store.h"
-#include "game/platform/platform_save_data.h"
+#include "game/platform/saves/platform_save_data.h"
 #include "game/platform/system_manager.h"
 
 namespace mirelane {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/foundation/singleton.h"
-#include "game/foundation/variable_table.h"
+#include "game/foundation/variables/variable_table.h"
 
 namespace mirelane {
 

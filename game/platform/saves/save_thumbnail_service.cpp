@@ -1,9 +1,9 @@
-#include "game/platform/save_thumbnail_service.h"
+#include "game/platform/saves/save_thumbnail_service.h"
 
 #include "engine/base/log.h"
 #include "engine/tasks/waits.h"
 #include "game/core/system_core.h"
-#include "game/platform/system_data.h"
+#include "game/platform/saves/system_data.h"
 #include "game/platform/system_manager.h"
 #include "game/platform/vemo_native.h"
 #include "game/resources/asset_bundle_manager.h"

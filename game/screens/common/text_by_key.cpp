@@ -1,4 +1,4 @@
-#include "game/screens/text_by_key.h"
+#include "game/screens/common/text_by_key.h"
 
 #include "game/core/system_api.h"
 #include "game/core/system_core.h"

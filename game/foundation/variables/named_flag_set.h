@@ -4,8 +4,8 @@
 #include <string>
 #include <string_view>
 
-#include "game/foundation/flag_set.h"
 #include "game/foundation/keyed_table.h"
+#include "game/foundation/variables/flag_set.h"
 
 namespace mirelane {
 

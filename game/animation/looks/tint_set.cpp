@@ -1,4 +1,4 @@
-#include "game/animation/tint_set.h"
+#include "game/animation/looks/tint_set.h"
 
 #include <numbers>
 

@@ -6,8 +6,8 @@
 #include <variant>
 #include <vector>
 
-#include "game/foundation/flag_bank.h"
 #include "game/foundation/prelude.h"
+#include "game/foundation/variables/flag_bank.h"
 
 namespace mirelane {
 

@@ -1,4 +1,4 @@
-#include "game/animation/screen_effect_params.h"
+#include "game/animation/looks/screen_effect_params.h"
 
 #include "engine/app/screen.h"
 #include "game/platform/system_manager.h"

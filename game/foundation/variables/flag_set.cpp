@@ -1,4 +1,4 @@
-#include "game/foundation/flag_set.h"
+#include "game/foundation/variables/flag_set.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "game/ui/window_manager.h"
+#include "game/ui/windows/window_manager.h"
 
 #include "game/ui/open_page.h"
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <array>
 
-#include "game/animation/material_view.h"
+#include "game/animation/looks/material_view.h"
 #include "game/foundation/byte_stream.h"
 
 namespace mirelane {

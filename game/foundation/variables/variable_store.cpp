@@ -1,4 +1,4 @@
-#include "game/foundation/variable_store.h"
+#include "game/foundation/variables/variable_store.h"
 
 namespace mirelane {
 

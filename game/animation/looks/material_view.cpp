@@ -1,4 +1,4 @@
-#include "game/animation/material_view.h"
+#include "game/animation/looks/material_view.h"
 
 #include <vector>
 

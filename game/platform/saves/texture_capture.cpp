@@ -1,4 +1,4 @@
-#include "game/platform/texture_capture.h"
+#include "game/platform/saves/texture_capture.h"
 
 #include <memory>
 

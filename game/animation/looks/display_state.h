@@ -2,7 +2,7 @@
 
 #include <array>
 #include <functional>
-#include "game/animation/material_view.h"
+#include "game/animation/looks/material_view.h"
 
 #include "game/animation/value_animation.h"
 

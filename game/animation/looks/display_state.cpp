@@ -1,4 +1,4 @@
-#include "game/animation/display_state.h"
+#include "game/animation/looks/display_state.h"
 
 #include <algorithm>
 
