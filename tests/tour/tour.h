@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <concepts>
 #include <functional>
 #include <initializer_list>
@@ -77,5 +78,30 @@ struct Rows {
         return all;
     }
 };
+
+inline const Row& RowNamed(const std::string& name) {
+    const auto row = std::ranges::find(Rows::All(), name, &Row::name);
+    if (row == Rows::All().end()) throw Error("the tour has no row " + name);
+    return *row;
+}
+
+inline const std::string& WindowOf(const Row& row) { return row.window.empty() ? row.name : row.window; }
+
+/// From the boot.
+inline void WalkTo(const Row& row, Walker& walker) {
+    if (!row.from.empty()) WalkTo(RowNamed(row.from), walker);
+    Follow(row.there, walker);
+    walker.WaitForWindow(WindowOf(row));
+}
+
+/// As far as there is a way.
+inline void WalkBackFrom(const Row& row, Walker& walker) {
+    if (row.back.empty()) return;
+    Follow(row.back, walker);
+    const Row& next = RowNamed(row.backTo.empty() ? row.from : row.backTo);
+    if (WindowOf(next) != WindowOf(row)) walker.WaitUntilClosed(WindowOf(row));
+    walker.WaitForWindow(WindowOf(next));
+    WalkBackFrom(next, walker);
+}
 
 }  // namespace mirelane::tour

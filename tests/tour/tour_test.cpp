@@ -10,29 +10,6 @@
 namespace mirelane::tour {
 namespace {
 
-const Row& RowNamed(const std::string& name) {
-    const auto row = std::ranges::find(Rows::All(), name, &Row::name);
-    if (row == Rows::All().end()) throw Error("the tour has no row " + name);
-    return *row;
-}
-
-const std::string& WindowOf(const Row& row) { return row.window.empty() ? row.name : row.window; }
-
-void WalkTo(const Row& row, Walker& walker) {
-    if (!row.from.empty()) WalkTo(RowNamed(row.from), walker);
-    Follow(row.there, walker);
-    walker.WaitForWindow(WindowOf(row));
-}
-
-void WalkBackFrom(const Row& row, Walker& walker) {
-    if (row.back.empty()) return;
-    Follow(row.back, walker);
-    const Row& next = RowNamed(row.backTo.empty() ? row.from : row.backTo);
-    if (WindowOf(next) != WindowOf(row)) walker.WaitUntilClosed(WindowOf(row));
-    walker.WaitForWindow(WindowOf(next));
-    WalkBackFrom(next, walker);
-}
-
 struct Walk {
     std::string row, hand;
     WalkerOptions options;
