@@ -177,6 +177,23 @@ TEST_F(BuildContentTest, DrawingsBecomePicturesAndPortraits) {
     EXPECT_NE(Errors().find("anna.portrait:1: the drawing needs the groups"), std::string::npos) << Errors();
 }
 
+TEST_F(BuildContentTest, ManyFilesKeepTheirOrderAndTheFirstMistakeIsTold) {
+    std::vector<std::string> names;
+    for (char letter = 'a'; letter <= 'z'; ++letter) {
+        names.push_back(letter + std::string(".json"));
+        // The earlier ones take longer.
+        Write("bundles/menu/" + names.back(), std::string(('z' - letter) * 2000, ' ') + "{}");
+    }
+    ASSERT_TRUE(Build()) << Errors();
+    EXPECT_EQ(NamesInBundle(), names);
+
+    Write("bundles/menu/b.json", std::string(500'000, ' ') + "{");
+    Write("bundles/menu/c.json", "{");
+    Write("bundles/other/a.json", "{");
+    EXPECT_FALSE(Build());
+    EXPECT_THAT(Errors(), testing::HasSubstr("menu/b.json:1"));
+}
+
 TEST_F(BuildContentTest, AMistakeNamesItsPlaceAndStopsEachBuildUntilItIsMended) {
     Write("bundles/menu/a.json", "{\n\"size\" 1}");
     for (int i = 0; i < 2; ++i) {

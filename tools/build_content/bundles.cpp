@@ -6,10 +6,11 @@
 #include "engine/assets/files.h"
 #include "engine/assets/zip.h"
 #include "engine/base/errors.h"
-#include "engine/base/json.h"
 #include "engine/base/text.h"
+#include "tools/build_content/in_parallel.h"
 #include "tools/build_content/portraits.h"
 #include "tools/build_content/redrawn.h"
+#include "tools/build_content/source_files.h"
 #include "tools/build_content/voices.h"
 
 namespace fs = std::filesystem;
@@ -25,10 +26,8 @@ std::vector<ZipEntry> EntriesOf(const fs::path& file, const std::string& name) {
         if (fs::exists(fs::path(file).replace_extension(".portrait"))) return {};
         return {{fs::path(name).replace_extension(".png").string(), Drawing(file).ToPng()}};
     }
-    std::vector<std::uint8_t> bytes = Files::Read(file.string());
-    if (file.extension() == ".json")  // tells of a slip of the pen before the game does
-        Json::Parse({reinterpret_cast<const char*>(bytes.data()), bytes.size()}, file.string());
-    std::vector<ZipEntry> entries{{name, std::move(bytes)}};
+    if (file.extension() == ".json") ReadJson(file);  // tells of a slip of the pen before the game does
+    std::vector<ZipEntry> entries{{name, Files::Read(file.string())}};
     const bool isSound = file.extension() == ".ogg" || file.extension() == ".wav";
     if (isSound && file.parent_path().filename() == "voices")
         entries.push_back({fs::path(name).replace_extension(".bytes").string(), LevelsOf(entries[0])});
@@ -39,38 +38,35 @@ std::vector<ZipEntry> EntriesOf(const fs::path& file, const std::string& name) {
 
 std::vector<fs::path> SourcesOf(const fs::path& folder) {
     std::vector<fs::path> sources{folder};
-    for (const auto& entry : fs::recursive_directory_iterator(folder))
-        if (entry.path().extension() == ".redraw")
-            std::ranges::move(DrawingsOf(entry.path()), std::back_inserter(sources));
+    for (const fs::path& file : FilesBelow(folder)) {
+        if (file.extension() == ".redraw") std::ranges::move(DrawingsOf(file), std::back_inserter(sources));
+        if (file.extension() == ".portrait") sources.push_back(GameLibrary());
+    }
     return sources;
 }
 
 Output::Bytes PackBundle(const fs::path& folder, const std::vector<fs::path>& paths) {
-    std::vector<ZipEntry> entries;
     std::map<std::string, fs::path> names;
     for (const fs::path& path : paths) {
         const std::string file = path.filename().string();
         if (file != Lower(file)) throw FormatError(path.string() + ": file names are lower case");
         const auto [other, isNew] = names.emplace(file, path);
         if (!isNew) throw FormatError(path.string() + ": the name is taken by " + other->second.string());
-
-        std::ranges::move(EntriesOf(path, path.lexically_relative(folder).string()),
-                          std::back_inserter(entries));
     }
+    const auto entriesOf = [&](const fs::path& path) {
+        return EntriesOf(path, path.lexically_relative(folder).string());
+    };
+    std::vector<ZipEntry> entries;
+    for (std::vector<ZipEntry>& some : InParallel(paths, entriesOf))
+        std::ranges::move(some, std::back_inserter(entries));
     return WriteZip(entries);
 }
 
-Output::Bytes PackBundle(const fs::path& folder) {
-    std::vector<fs::path> paths;
-    for (const auto& entry : fs::recursive_directory_iterator(folder))
-        if (entry.is_regular_file()) paths.push_back(entry.path());
-    std::sort(paths.begin(), paths.end());  // folders come in no order
-    return PackBundle(folder, paths);
-}
+Output::Bytes PackBundle(const fs::path& folder) { return PackBundle(folder, FilesBelow(folder)); }
 
 void BuildBundles(const fs::path& source, Output& output) {
-    for (const auto& entry : fs::directory_iterator(source))
-        if (entry.is_directory())
-            output.AddAll({entry.path().filename().string() + ".bundle"}, SourcesOf(entry.path()),
-                          [&] { return std::vector<Output::Bytes>{PackBundle(entry.path())}; });
+    InParallel(FoldersIn(source), [&](const fs::path& folder) {
+        output.Add(folder.filename().string() + ".bundle", SourcesOf(folder),
+                   [&] { return PackBundle(folder); });
+    });
 }

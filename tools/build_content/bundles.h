@@ -10,5 +10,5 @@ Output::Bytes PackBundle(const std::filesystem::path& folder);
 /// Each folder becomes a bundle of the same name.
 void BuildBundles(const std::filesystem::path& source, Output& output);
 
-/// A folder, and the drawings that it borrows from others.
+/// A folder, and what else its bundle is made with, such as the drawings that it borrows from others.
 std::vector<std::filesystem::path> SourcesOf(const std::filesystem::path& folder);

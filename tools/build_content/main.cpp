@@ -1,11 +1,14 @@
 #include <algorithm>
 #include <iostream>
+#include <stdexcept>
 #include <string>
 #include <string_view>
 
 #include "tools/build_content/archives.h"
 #include "tools/build_content/bundles.h"
+#include "tools/build_content/in_parallel.h"
 #include "tools/build_content/scenes.h"
+#include "tools/build_content/source_files.h"
 
 namespace fs = std::filesystem;
 
@@ -24,20 +27,20 @@ constexpr Step steps[] = {
 };
 
 void BuildContent(const fs::path& source, const fs::path& target) {
+    if (!fs::is_directory(source)) throw std::runtime_error(source.string() + ": there is no such folder");
     fs::create_directories(target);
     Output output(target);
-    for (const auto& entry : fs::directory_iterator(source)) {
-        const std::string name = entry.path().filename().string();
+    InParallel(EverythingIn(source), [&](const fs::path& path) {
+        const std::string name = path.filename().string();
         const auto step = std::ranges::find(steps, name, &Step::folder);
         if (step != std::end(steps)) {
-            step->build(entry.path(), output);
-        } else if (entry.is_directory()) {
-            for (const auto& file : fs::recursive_directory_iterator(entry.path()))
-                if (file.is_regular_file()) output.Copy(fs::relative(file.path(), source), file.path());
-        } else if (entry.path().extension() != ".md") {
-            output.Copy(name, entry.path());
+            step->build(path, output);
+        } else if (fs::is_directory(path)) {
+            for (const fs::path& file : FilesBelow(path)) output.Copy(file.lexically_relative(source), file);
+        } else if (path.extension() != ".md") {
+            output.Copy(name, path);
         }
-    }
+    });
     output.RemoveOthers();
 }
 

@@ -17,19 +17,24 @@ fs::file_time_type NewestIn(const fs::path& source) {
     return newest;
 }
 
+fs::path Program() { return fs::read_symlink("/proc/self/exe"); }
+
 }  // namespace
+
+fs::path GameLibrary() { return Program().replace_filename(GAME_LIBRARY); }
 
 void Output::AddAll(const std::vector<fs::path>& files, const std::vector<fs::path>& sources,
                     const std::function<std::vector<Bytes>()>& make) {
-    // The program counts as a source, too: it may have learned another way to do it.
-    static const fs::file_time_type program = fs::last_write_time("/proc/self/exe");
-    fs::file_time_type newest = program;
+    static const fs::file_time_type code = std::max(
+        fs::last_write_time(Program()), fs::last_write_time(Program().replace_filename(ENGINE_LIBRARY)));
+    fs::file_time_type newest = code;
     for (const fs::path& source : sources)
         if (fs::exists(source)) newest = std::max(newest, NewestIn(source));
     bool isMade = true;
     for (const fs::path& file : files) {
-        names.insert(folder / file);
         isMade &= fs::exists(folder / file) && fs::last_write_time(folder / file) >= newest;
+        const std::lock_guard lock(namesMutex);
+        names.insert(folder / file);
     }
     if (isMade) return;
 
@@ -45,7 +50,7 @@ void Output::AddAll(const std::vector<fs::path>& files, const std::vector<fs::pa
 }
 
 void Output::Copy(const fs::path& name, const fs::path& source) {
-    Add(name, source, [&] { return engine::Files::Read(source.string()); });
+    Add(name, {source}, [&] { return engine::Files::Read(source.string()); });
 }
 
 void Output::RemoveOthers() const {

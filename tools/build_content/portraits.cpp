@@ -1,8 +1,7 @@
 #include "tools/build_content/portraits.h"
 
-#include "engine/assets/files.h"
-#include "engine/base/json.h"
 #include "game/actors/kinds/portrait_definition.h"
+#include "tools/build_content/source_files.h"
 
 namespace fs = std::filesystem;
 using namespace engine;
@@ -22,9 +21,7 @@ mirelane::PortraitPart ToPart(Region region) { return {region.x, region.y, regio
 }  // namespace
 
 std::vector<ZipEntry> DrawPortrait(const fs::path& file) {
-    const auto bytes = Files::Read(file.string());
-    const Json about =
-        Json::Parse({reinterpret_cast<const char*>(bytes.data()), bytes.size()}, file.string());
+    const Json about = ReadJson(file);
     const Drawing drawing(fs::path(file).replace_extension(".svg"));
     const std::string name = file.stem().string();
 

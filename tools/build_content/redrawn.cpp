@@ -1,18 +1,13 @@
 #include "tools/build_content/redrawn.h"
 
-#include "engine/assets/files.h"
-#include "engine/base/json.h"
 #include "tools/build_content/drawing.h"
+#include "tools/build_content/in_parallel.h"
+#include "tools/build_content/source_files.h"
 
 namespace fs = std::filesystem;
 using namespace engine;
 
 namespace {
-
-Json ReadWishes(const fs::path& file) {
-    const auto bytes = Files::Read(file.string());
-    return Json::Parse({reinterpret_cast<const char*>(bytes.data()), bytes.size()}, file.string());
-}
 
 fs::path DrawingOf(const fs::path& file, const Json& wish) {
     return (file.parent_path() / wish["drawing"].AsString()).lexically_normal();
@@ -29,20 +24,19 @@ Region PartOf(const Drawing& drawing, const Json& wish) {
 }  // namespace
 
 std::vector<ZipEntry> Redraw(const fs::path& file) {
-    std::vector<ZipEntry> entries;
-    const Json wishes = ReadWishes(file);
-    for (const auto& [name, wish] : wishes.Members()) {
+    const Json wishes = ReadJson(file);
+    return InParallel(wishes.Members(), [&](const Json::Member& member) {
+        const auto& [name, wish] = member;
         const Drawing drawing(DrawingOf(file, wish));
         const Json* eyes = wish.Find("eyes");
-        entries.push_back({name + ".png", drawing.ToScaledPng(PartOf(drawing, wish), wish["scale"].AsNumber(),
-                                                              eyes ? eyes->AsNumber() : 1)});
-    }
-    return entries;
+        return ZipEntry{name + ".png", drawing.ToScaledPng(PartOf(drawing, wish), wish["scale"].AsNumber(),
+                                                           eyes ? eyes->AsNumber() : 1)};
+    });
 }
 
 std::vector<fs::path> DrawingsOf(const fs::path& file) {
     std::vector<fs::path> drawings;
-    const Json wishes = ReadWishes(file);
+    const Json wishes = ReadJson(file);
     for (const auto& [name, wish] : wishes.Members()) drawings.push_back(DrawingOf(file, wish));
     return drawings;
 }

@@ -4,10 +4,10 @@
 #include <string>
 #include <vector>
 
-#include "engine/assets/files.h"
 #include "engine/assets/zip.h"
 #include "engine/base/json.h"
 #include "game/script/tables/table_writers.h"
+#include "tools/build_content/source_files.h"
 #include "tools/scene_compiler/game_builtins.h"
 #include "tools/scene_compiler/scene_compiler.h"
 
@@ -18,27 +18,12 @@ namespace {
 
 const std::vector<std::string> languages{"en", "ja", "sc", "tc"};
 
-std::string TextOf(const fs::path& file) {
-    const Bytes bytes = Files::Read(file.string());
-    return {bytes.begin(), bytes.end()};
-}
-
-/// By name.
-std::vector<fs::path> FilesIn(const fs::path& folder, std::string_view extension) {
-    std::vector<fs::path> files;
-    if (fs::exists(folder))
-        for (const auto& entry : fs::directory_iterator(folder))
-            if (entry.path().extension() == extension) files.push_back(entry.path());
-    std::ranges::sort(files);
-    return files;
-}
-
 /// In the order that the numbers of their texts go by: first those that `order.json` lists.
 std::vector<fs::path> SceneFiles(const fs::path& folder) {
     std::vector<fs::path> files = FilesIn(folder, ".scene");
     const fs::path orderFile = folder / "order.json";
     if (!fs::exists(orderFile)) return files;
-    const Json order = Json::Parse(TextOf(orderFile), orderFile.string());
+    const Json order = ReadJson(orderFile);
     auto rest = files.begin();
     for (const Json& name : order.Items()) {
         const auto file = std::find(rest, files.end(), folder / (name.AsString() + ".scene"));
@@ -51,7 +36,7 @@ std::vector<fs::path> SceneFiles(const fs::path& folder) {
 SceneCompiler CompileWindowTexts(const fs::path& folder) {
     SceneCompiler compiler(languages, GameBuiltins());
     for (const fs::path& file : FilesIn(folder, ".texts"))
-        compiler.CompileWindowTexts(TextOf(file), file.string());
+        compiler.CompileWindowTexts(ReadText(file), file.string());
     return compiler;
 }
 
@@ -62,10 +47,10 @@ void BuildScenes(const fs::path& source, Output& output) {
     std::vector<fs::path> files{"tables/story.scenes"};
     for (const std::string& language : languages) files.push_back("tables/story." + language);
 
-    output.AddAll(files, {source, windowTexts}, [&] {
+    output.AddAll(files, {source, windowTexts, GameLibrary()}, [&] {
         SceneCompiler compiler = CompileWindowTexts(windowTexts);
         compiler.BeginStory();
-        for (const fs::path& file : SceneFiles(source)) compiler.Compile(TextOf(file), file.string());
+        for (const fs::path& file : SceneFiles(source)) compiler.Compile(ReadText(file), file.string());
         std::vector<Bytes> tables{WriteKeyedTextTable(compiler.scripts)};
         for (const auto& texts : compiler.texts) tables.push_back(WriteStringTable(texts));
         return tables;
@@ -73,7 +58,7 @@ void BuildScenes(const fs::path& source, Output& output) {
 }
 
 void BuildTextKeys(const fs::path& source, Output& output) {
-    output.Add("texts.bundle", source, [&] {
+    output.Add("texts.bundle", {source, GameLibrary()}, [&] {
         const SceneCompiler compiler = CompileWindowTexts(source);
         std::string prefab = "{\"SystemTexts\": {\"keys\": [\n";
         for (const std::string& key : compiler.keys) prefab += "    \"" + key + "\",\n";

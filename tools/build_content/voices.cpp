@@ -3,9 +3,17 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <mutex>
 
 #include "engine/base/little_endian.h"
 #include "engine/sound/audio_clip.h"
+
+/// The engine's objects are made for one thread; the stream needs none of them.
+static std::unique_ptr<engine::SoundStream> Open(const engine::ZipEntry& voice) {
+    static std::mutex mutex;
+    const std::lock_guard lock(mutex);
+    return engine::AudioClip(voice.name, voice.bytes).Open();
+}
 
 Output::Bytes LevelsOf(const engine::ZipEntry& voice) {
     constexpr std::int32_t framesPerLevel = 2;
@@ -17,7 +25,7 @@ Output::Bytes LevelsOf(const engine::ZipEntry& voice) {
     Output::Bytes levels(sizeof(header));
     engine::StoreLE(levels.data(), header);
 
-    const auto stream = engine::AudioClip(voice.name, voice.bytes).Open();
+    const auto stream = Open(voice);
     std::array<float, pairsPerLevel * 2> samples;
     while (stream->Read(samples) == pairsPerLevel) {
         float sum = 0;
