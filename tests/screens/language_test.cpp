@@ -3,12 +3,14 @@
 #include <string>
 #include <utility>
 
+#include "engine/assets/bundle.h"
 #include "game/core/scene/ui_menu_hook.h"
 #include "game/core/system_api.h"
 #include "game/foundation/parameters.h"
 #include "game/message/window/message_panel.h"
 #include "game/screens/backdrops/effect_manager.h"
 #include "game/screens/options/notice_screen.h"
+#include "game/screens/options/option_values.h"
 #include "tests/screens/options_player.h"
 #include "tests/support/folder_test.h"
 
@@ -84,29 +86,75 @@ TEST_F(LanguageTest, AFirstStartAsksForItAndASecondDoesNot) {
     EXPECT_EQ(EffectManager::GetSelectedName(), "MARSHLIGHT");
 }
 
-TEST_F(LanguageTest, WithoutTheScreenThatChangesItThePlayerGetsBack) {
+/// With the name of a prefab that stands in for the screen that changes the language.
+struct LanguageFailureTest : FolderTest, testing::WithParamInterface<const char*> {};
+INSTANTIATE_TEST_SUITE_P(MissingOrWrong, LanguageFailureTest, testing::Values("gone", "wait"));
+
+TEST_P(LanguageFailureTest, ThePlayerGetsBack) {
     Linguist player;
     player.BeginWith("first-language");
-    player.WaitForWindow("first-language")->GetComponent<NoticeScreen>()->windowRecords[0].prefabName =
-        "gone";
+    const auto signpost = player.WaitForWindow("first-language");
+    const auto notice = signpost->GetComponent<NoticeScreen>();
+    signpost->releasesAssets = true;
+    notice->windowRecords[0].prefabName = GetParam();
     player.Choose("ja");
     player.Settle();
-    EXPECT_TRUE(Scene::Find<NoticeScreen>()->IsIn(NoticeStep::Show));
+    EXPECT_TRUE(notice->IsIn(NoticeStep::Show));
+    EXPECT_TRUE(signpost->releasesAssets);
     EXPECT_FALSE(UiPageManager::IsScreenCovered());
     EXPECT_EQ(SystemManager::GetVariableTable()->GetInt(62), 0);
     EXPECT_FALSE(TakeErrors().empty());
 
-    Scene::Find<NoticeScreen>()->GoToFinal();
+    notice->GoToFinal();
     player.OpenOptions();
-    player.Menu()->languageWindows[0].prefabName = "gone";
+    Walker::FindWindow("options")->releasesAssets = true;
+    player.Menu()->languageWindows[0].prefabName = GetParam();
+    player.Nudge("music", -1);
     player.Choose("tab1");
     player.Set("language", "ja");
     player.WaitUntilClosed("options");
     player.WaitForTitle();
     player.Settle();
     EXPECT_FALSE(Walker::FindWindow("wait"));
+    EXPECT_FALSE(Bundle::FindOpen("options"));
     EXPECT_FALSE(UiPageManager::IsScreenCovered());
+    EXPECT_FLOAT_EQ(Parameters::GetFloat("volume.music"), 0.7f);
     EXPECT_FALSE(TakeErrors().empty());
+}
+
+TEST_F(LanguageTest, AWrongWindowToComeBackToIsNamedOnce) {
+    Linguist player;
+    player.BeginWith("first-language");
+    player.WaitForWindow("first-language");
+    player.Record("first-language").prefabName = "wait";
+    player.GoTo("sc");
+    Scene::Find<NoticeScreen>()->ConfirmFocused();
+    player.StepUntil([] { return SystemManager::GetLanguageIndex() == OptionValues::ValueAt(2); });
+    player.Step(120);
+    EXPECT_THAT(TakeErrors(), testing::ElementsAre(testing::HasSubstr("FrameCycleGroup")));
+}
+
+TEST_F(LanguageTest, TheSignpostGoesOnOnlyAfterOptionsThatClosedForALanguage) {
+    Linguist player;
+    player.BeginWith("first-language");
+    const auto signpost = player.WaitForWindow("first-language");
+    const auto notice = signpost->GetComponent<NoticeScreen>();
+    player.Settle();
+    const auto options = player.Open("options");
+    notice->watchedPage = options->GetOwnerPage();
+    notice->ResetOptionsMode();
+    EXPECT_EQ(player.Menu()->openMode, OptionsMenuScreen::defaultMode);
+    player.Menu()->SetGameMenuMode();
+    notice->ResetOptionsMode();
+    EXPECT_EQ(player.Menu()->openMode, OptionsMenuScreen::gameMenuMode) << "only once";
+
+    player.WaitForMenu();
+    EXPECT_THROW(notice->OnOptionsWindowClosed(*signpost->gameObject), Error);
+    notice->OnOptionsWindowClosed(*options->gameObject);
+    EXPECT_TRUE(notice->IsIn(NoticeStep::Show));
+    player.Menu()->SetPendingData(nullptr);
+    notice->OnOptionsWindowClosed(*options->gameObject);
+    EXPECT_TRUE(notice->IsIn(NoticeStep::FollowOn));
 }
 
 TEST_F(LanguageTest, WithoutACoverNothingOpensAndTheMenuStays) {

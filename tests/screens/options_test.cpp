@@ -191,6 +191,20 @@ TEST_F(OptionsTest, APointerPressesDragsAndHoldsASlider) {
     player.TakePicture("options-cursor");
 }
 
+TEST_F(OptionsTest, WhatIsHeardWhileItClosesIsWhatIsKept) {
+    OptionsPlayer player({.hand = Hand::Pointer});
+    player.OpenOptions();
+    player.Nudge("interface", -1);
+    player.Hold(Key::Escape);
+    for (int click = 0; click < 100 && player.Menu(); ++click) {
+        Input::Post(Input::Press{MouseButton::Left});
+        Input::Post(Input::Release{MouseButton::Left});
+        player.Step();
+    }
+    ASSERT_FALSE(player.Menu());
+    EXPECT_FLOAT_EQ(AudioSystem::Instance()->groupVolume, Parameters::GetFloat("volume.interface"));
+}
+
 TEST_F(OptionsTest, OnlySizesThatTheDisplayHasAreOffered) {
     using enum ResolutionPreset;
     const struct {

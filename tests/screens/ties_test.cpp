@@ -273,6 +273,75 @@ TEST_F(TiesTest, BarsGrowFromBothEndsAndAreOutlinedOnce) {
     outline->Rebuild();
     EXPECT_EQ(item->transform->ChildCount(), 6u);
     EXPECT_THAT(RectangleOf(item->transform->Child(0)).SizeDelta(), IsAbout(Vector2{58, 26}));
+
+    item->Refresh();
+    for (const auto& bar : {item->tailObject, item->bodyObject}) {
+        EXPECT_THAT(RectangleOf(bar->GetTransform()).AnchoredPosition(), IsAbout(Vector2{50, 0}));
+        EXPECT_THAT(RectangleOf(bar->GetTransform()).SizeDelta(), IsAbout(Vector2{62, 30}));
+    }
+}
+
+TEST_F(TiesTest, ATallTagTurnsItsSignByTheLanguage) {
+    constexpr int japanese = 0, english = 1;
+    constexpr Vector2 upLeft{-100, 100}, downLeft{-100, -100}, downRight{100, -100};
+    const struct {
+        int language, inverted;
+        Vector2 rightNode;  // from the left one
+        bool turned;
+    } cases[] = {
+        {japanese, 0, upLeft, false}, {japanese, 0, downLeft, true},   {japanese, 0, downRight, true},
+        {japanese, 1, upLeft, true},  {japanese, 1, downRight, false}, {english, 0, upLeft, true},
+        {english, 1, downLeft, true}, {english, 0, downRight, false},
+    };
+    BoardReader reader;
+    const auto marker = Instantiate(reader.ring->linkMarkerPrefab, reader.ring->jumpMarkerRoot.Get())
+                            .GetComponent<LinkMarker>();
+    MapLink link = *RingSelector::FindLink(5, 3);
+    const auto tall = MakeOwned<Sprite>(marker->labelSprites.front()->texture, Rect{0, 0, 40, 80});
+    At(marker->labelSprites, link.id) = tall;
+    for (const auto& one : cases) {
+        SystemManager::SetLanguageIndex(one.language);
+        link.inverted = one.inverted;
+        reader.Node(3).rect->SetAnchoredPosition({});
+        reader.Node(5).rect->SetAnchoredPosition(one.rightNode);
+        marker->transform->SetRotation({});
+        marker->Setup(*reader.Node(5).gameObject, *reader.Node(3).gameObject, link, 5, 3, true);
+        EXPECT_EQ(marker->UpdatePlacement(), one.turned) << &one - cases;
+        marker->ApplyTurn();
+        const Vector2 offset = one.language == english ? Vector2{-10, -33} : Vector2{-8, -28};
+        EXPECT_THAT(RectangleOf(*marker->textLayer).AnchoredPosition(),
+                    IsAbout(one.turned ? offset : Vector2()));
+    }
+}
+
+TEST_F(TiesTest, ANodeJoinsTheRingWhenItsMoveEnds) {
+    BoardReader reader;
+    MapNode& node = reader.Node(10);
+    reader.ring->currentNode = 4;
+    node.ringSlot = 5;  // of four
+    node.SetMoveTween(reader.ring->TweenNodeTo(10, {}, 0.5f, 0, true));
+    reader.LetAllArrive();
+    EXPECT_EQ(node.transform->Parent(), reader.ring->ringNodeRoot.Get());
+    EXPECT_THAT(reader.PlaceOf(10), IsAbout(Vector2{738.8f, -630.4f}));
+}
+
+TEST_F(TiesTest, TheViewScalesAroundAPointAndMeasuresADrag) {
+    BoardReader reader;
+    GameObject& thing = GameObject::New("thing");
+    thing.GetTransform().SetLocalPosition({30, 10});
+    thing.GetTransform().SetLocalScale({2, 2, 1});
+    DragPanel::ScaleAround(thing, {10, 20}, {3, 3, 1});
+    EXPECT_THAT(thing.GetTransform().LocalPosition().XY(), IsAbout(Vector2{40, 5}));
+
+    const auto deltaAfter = [&](const auto& event) {
+        Input::Post(event);
+        reader.Step();
+        return reader.panel->MouseDragDelta().XY();
+    };
+    EXPECT_THAT(deltaAfter(Input::MouseMove{{50, 300}}), IsAbout(Vector2()));
+    EXPECT_THAT(deltaAfter(Input::Press{MouseButton::Left}), IsAbout(Vector2()));
+    EXPECT_THAT(deltaAfter(Input::MouseMove{{80, 290}}), IsAbout(Vector2{30, -10}));
+    EXPECT_THAT(deltaAfter(Input::Release{MouseButton::Left}), IsAbout(Vector2()));
 }
 
 TEST_F(TiesTest, ACollectorKnowsTheActiveItemsOfEachRoot) {

@@ -1,5 +1,6 @@
 #include "game/screens/options/language_change_screen.h"
 
+#include "engine/base/log.h"
 #include "engine/tasks/waits.h"
 #include "game/audio/sound_api.h"
 #include "game/core/game_main.h"
@@ -21,6 +22,11 @@ namespace {
 
 const Registered<LanguageChangeScreen> registeredLanguageChangeScreen;
 const Registered<UiScreenH> registeredUiScreenH;
+
+/// For the log.
+std::string WhatIsOn(const Ref<UiPage>& page) {
+    return page && !page->IsEmpty() ? "a " + std::string(page->content->ClassName()) : "nothing";
+}
 
 }  // namespace
 
@@ -46,6 +52,13 @@ bool LanguageChangeScreen::HandOver(const Ref<UiPage>& page, LanguageChangeMode 
     const auto window = page->content.As<UiScreenH>();
     if (window) window->controller->Begin(from, language, std::move(settings));
     return window || page->content.As<UiScreenG>();
+}
+
+bool LanguageChangeScreen::DismissFailed(const Ref<UiPage>& page, const Component& asker) {
+    if (page && (!page->content || page->content.As<UiScreenH>())) return false;
+    Log::Error("the window that changes the language has opened as " + WhatIsOn(page), &asker);
+    WindowRegistry::ClosePageWindow(page);
+    return true;
 }
 
 void LanguageChangeScreen::Tick(float) {
@@ -91,8 +104,12 @@ auto LanguageChangeScreen::Reopen(Open open) -> decltype(Group::controller) {
         if (openedPage) openedPage->hold = true;
         return {};
     }
-    const auto window = openedPage->IsBuilt() ? openedPage->content.As<Group>() : nullptr;
-    if (!window) return {};
+    if (!openedPage->IsBuilt()) return {};
+    const auto window = openedPage->content.As<Group>();
+    if (!window) {
+        if (Entering()) Log::Error("the window to come back to has opened as " + WhatIsOn(openedPage), this);
+        return {};
+    }
     openedPage->hold = false;
     return window->controller;
 }

@@ -38,6 +38,9 @@ public:
     /// saves; without a page there is nothing to wait for.
     static bool HandOver(const Ref<UiPage>& page, LanguageChangeMode from, std::int32_t language,
                          std::shared_ptr<ParameterStore> settings);
+    /// True for a page that was opened for this screen and is gone, or shows something else. It is closed,
+    /// and the log says so in the name of whoever asked for it.
+    static bool DismissFailed(const Ref<UiPage>& page, const Component& asker);
 
     void ApplyLanguage(LanguageChangeStep next);
 
@@ -47,7 +50,8 @@ public:
 
 private:
     void WaitForCaller();
-    /// Opens a page and holds it back; answers its controller once, when that can be given the settings.
+    /// Opens a page and holds it back; answers its controller once, when that can be given the settings. A
+    /// page of another kind is named in the log, and stays held.
     template <class Group, class Open>
     auto Reopen(Open open) -> decltype(Group::controller);
     void ReopenMenuStep();

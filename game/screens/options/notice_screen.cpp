@@ -18,7 +18,6 @@ namespace {
 
 const Registered<NoticeScreen> registeredNoticeScreen;
 const Registered<NoticeItemGroup> registeredNoticeItemGroup;
-const Registered<NoticeListSlider> registeredNoticeListSlider;
 
 constexpr float noteSeconds = 0.5f;
 
@@ -94,8 +93,10 @@ void NoticeScreen::End() {
     GoTo(NoticeStep::End);
 }
 
-void NoticeScreen::OnPress(const UiItemEventRecord& event) {
-    if (const auto entry = FindByObject(entries, event.sender)) OnItemPress(*entry, event.kind);
+bool NoticeScreen::PressObject(const Ref<GameObject>& sender, UiEventKind code) {
+    if (!IsRunning()) return false;
+    if (const auto entry = FindByObject(entries, sender)) OnItemPress(*entry, code);
+    return true;
 }
 
 void NoticeScreen::OnItemPress(UiThemedButton& entry, UiEventKind code) {
@@ -114,7 +115,6 @@ void NoticeScreen::ConfirmFocused() { Confirm(focusedIndex); }
 
 void NoticeScreen::Confirm(int place) {
     languageValue = OptionValues::ValueAt(place);
-    itemGroup->releasesAssets = false;
     languagePage = WindowRegistry::OpenWindow(At(windowRecords, 0), LanguageChangeScreen::sortOrder);
     GoTo(NoticeStep::Chosen);
     BeginHandOver();
@@ -123,9 +123,7 @@ void NoticeScreen::Confirm(int place) {
 /// Only with a screen to hand over to. Else the player stays in the list, and is asked again next time.
 Task<> NoticeScreen::BeginHandOver() {
     co_await Until([this] { return !languagePage || languagePage->content; });
-    if (!languagePage || !languagePage->content.As<UiScreenH>()) {
-        Log::Error("the window that changes the language can't be opened", this);
-        WindowRegistry::ClosePageWindow(languagePage);
+    if (LanguageChangeScreen::DismissFailed(languagePage, *this)) {
         GoTo(NoticeStep::Show);
         co_return;
     }
@@ -133,6 +131,7 @@ Task<> NoticeScreen::BeginHandOver() {
     UiPageManager::FadeOut(-1);
     UiPageManager::SetMenuInputEnabled(false);
     itemGroup->fadeInAfterClose = false;
+    itemGroup->releasesAssets = false;  // it is opened again in a moment
     MarkFirstRun();
     GoTo(NoticeStep::WaitForLanguageWindow);
 }

@@ -7,23 +7,13 @@
 #include "engine/tasks/task.h"
 #include "game/foundation/parameter_store.h"
 #include "game/screens/common/menu_screen.h"
-#include "game/screens/common/widgets/vertical_slide_mover.h"
+#include "game/screens/options/widgets/notice_list_slider.h"
 #include "game/ui/items/ui_themed_button.h"
 #include "game/ui/windows/window_registry.h"
 
 namespace mirelane {
 
 enum class NoticeStep { Open, Show, Chosen, WaitForLanguageWindow, Finish, FollowOn, End };
-
-/// Beside a button: its first stop is in sight, its second below the screen.
-class NoticeListSlider final : public VerticalSlideMover {
-public:
-    void Show(float seconds, float delay) { MoveToFirst(seconds, delay); }
-    void Hide(float seconds, float delay) { MoveToSecond(seconds, delay); }
-
-    void Awake() override { RequireComponent<UiThemedButton>(*this); }
-    void Update() override { Tick(GameTime::DeltaTime()); }
-};
 
 /// Asks for the language at the first start. The language screen then opens it a second time; that one shows
 /// nothing, saves, and goes on to the next window.
@@ -49,7 +39,9 @@ public:
     void OnOptionsWindowClosed(GameObject& window);
     void ResetOptionsMode();
 
-    void OnPress(const UiItemEventRecord& event) override;
+    void OnPress(const UiItemEventRecord& event) override { PressObject(event.sender, event.kind); }
+    /// False while it is switched off.
+    bool PressObject(const Ref<GameObject>& sender, UiEventKind code);
     void OnItemPress(UiThemedButton& entry, UiEventKind code);
     void Tick(float deltaTime) override;
     void Awake() override;

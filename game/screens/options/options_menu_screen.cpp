@@ -90,9 +90,20 @@ void OptionsMenuScreen::SelectTab(UiItemSubclassC& tab, UiEventKind code) {
     if (IsEditMode()) return;
     if (IsApproach(code) || code == UiEventKind::Submit) {
         tabCursor->GetTransform().SetLocalPosition({tab.transform->LocalPosition().x, 0, 0});  // as raised
+        SelectEntry(tab);
         SetTabsActive(true);
+        RaiseTab(tab);
     }
-    ListScreen::EntryPress(tab, code);
+    if (IsConfirm(code)) SwitchToTab(tab);
+}
+
+void OptionsMenuScreen::ResetTabPositions() {
+    for (const auto& tab : entries) Lower(*tab);
+}
+
+void OptionsMenuScreen::RaiseTab(const UiItemSubclassC& tab) {
+    ResetTabPositions();
+    Raise(tab);
 }
 
 void OptionsMenuScreen::SetTabsActive(bool on) {
@@ -138,7 +149,6 @@ void OptionsMenuScreen::RequestLanguageChange(int place) {
 
     constexpr int coverSortOrder = 14;
     pendingLanguage = language;
-    itemGroup->releasesAssets = false;
     openedWindow = WindowRegistry::OpenWindow(languageWindow, LanguageChangeScreen::sortOrder);
     coverPage = WindowRegistry::OpenWindow(coverWindow, coverSortOrder);
     openOnSecondTab = true;
@@ -147,22 +157,27 @@ void OptionsMenuScreen::RequestLanguageChange(int place) {
     if (const auto font = AssetBundleManager::GetCurrentFontAsset()) font->DropGlyphs();
 }
 
-bool OptionsMenuScreen::HandOverStep() {
-    return LanguageChangeScreen::HandOver(openedWindow, static_cast<LanguageChangeMode>(Mode()),
-                                          pendingLanguage, workingStore);
+void OptionsMenuScreen::Finish() {
+    if (pendingLanguage && LanguageChangeScreen::DismissFailed(openedWindow, *this))
+        GiveUpLanguageChange();
+    else if (HandOverStep())
+        FinishStep();
 }
 
 void OptionsMenuScreen::GiveUpLanguageChange() {
-    Log::Error("the window that changes the language can't be opened", this);
-    WindowRegistry::ClosePageWindow(openedWindow);
     WindowRegistry::ClosePageWindow(coverPage);
+    pendingLanguage.reset();
     openOnSecondTab = false;
     Close(true);
 }
 
-void OptionsMenuScreen::Finish() {
-    if (openOnSecondTab && (!openedWindow || openedWindow->IsEmpty())) return GiveUpLanguageChange();
-    if (!HandOverStep()) return;
+bool OptionsMenuScreen::HandOverStep() {
+    return LanguageChangeScreen::HandOver(openedWindow, static_cast<LanguageChangeMode>(Mode()),
+                                          pendingLanguage.value_or(0), workingStore);
+}
+
+void OptionsMenuScreen::FinishStep() {
+    if (pendingLanguage) itemGroup->releasesAssets = false;  // it is opened again in a moment
     // The sound page plays the theme of the menus; the story gets its own music back.
     if (openMode == gameMenuMode && !startCueName.empty() &&
         startCueName != EffectManager::GetPlayingCueName())

@@ -59,6 +59,11 @@ public:
     bool IsInteractive() const;
 
     void SelectTab(UiItemSubclassC& tab, UiEventKind code);
+    /// Nothing for the tab whose page is shown.
+    void SwitchToTab(UiItemSubclassC& tab) { ChangePage(tab); }
+    void ResetTabPositions();
+    /// The others go down.
+    void RaiseTab(const UiItemSubclassC& tab);
     void EntryPress(UiItemSubclassC& tab, UiEventKind code) override { SelectTab(tab, code); }
     /// A normal close keeps the settings, and saves them.
     void Close(bool normalClose) override;
@@ -82,6 +87,7 @@ private:
     void DisposeDialog() { resetDialog.reset(); }
     /// False while the window that is to take over has nothing to take it with.
     bool HandOverStep();
+    void FinishStep();
     /// Without its screen the menu closes as it always does.
     void GiveUpLanguageChange();
     int Mode() const { return std::max(openMode, defaultMode); }
@@ -90,7 +96,7 @@ private:
     NoticeRequest::Pointer resetDialog;
     Ref<UiPage> openedWindow;  // that of the language, or the one that saves
     Ref<UiPage> coverPage;
-    std::int32_t pendingLanguage = 0;
+    std::optional<std::int32_t> pendingLanguage;
     std::string startCueName;
 };
 

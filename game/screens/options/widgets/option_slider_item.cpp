@@ -44,7 +44,8 @@ bool OptionSliderItem::OnPress(const UiItemEventRecord& event) {
     if (!part) return false;
     if (part->index == BackArrow) return StepDown(*part, event.kind);
     if (part->index == ForwardArrow) return StepUp(*part, event.kind);
-    if (part->index == Middle || part->index == Thumb) PressTrackOrThumb(*part, event);
+    if (part->index == Middle) PressTrack(*part, event);
+    if (part->index == Thumb) PressThumb(*part, event);
     return false;
 }
 
@@ -53,17 +54,27 @@ void OptionSliderItem::Move(int direction, bool) {
     if (value != before) Refresh(true);
 }
 
-void OptionSliderItem::PressTrackOrThumb(UiButtonItem& part, const UiItemEventRecord& event) {
+void OptionSliderItem::PressTrack(UiButtonItem& part, const UiItemEventRecord& event) {
+    // Both from the middle of the page.
+    const float pointerX =
+        event.pointer.position.x * UiUnitsPerPixel() - SystemManager::GetWindowSize().x / 2;
+    const float thumbX = UiPageManager::WorldToPageLocal(parts[Thumb]->gameObject).x;
+    FollowPointer(part, event, ThumbPlace().LocalPosition().x + pointerX - thumbX);
+}
+
+void OptionSliderItem::PressThumb(UiButtonItem& part, const UiItemEventRecord& event) {
+    FollowPointer(part, event, ThumbPlace().LocalPosition().x);
+}
+
+void OptionSliderItem::FollowPointer(UiButtonItem& part, const UiItemEventRecord& event,
+                                     float thumbXAtPress) {
     if (event.kind == UiEventKind::PointerUp) return ValueFromPosition();
     if (event.kind != UiEventKind::PointerDown && event.kind != UiEventKind::Drag) return;
     const float pointerX = event.pointer.position.x * UiUnitsPerPixel();
     if (event.kind == UiEventKind::PointerDown) {
         heldPart = &part;
         pressPointerX = pointerX;
-        dragBaseX = ThumbPlace().LocalPosition().x;
-        if (part.index == Middle)
-            dragBaseX += pointerX - SystemManager::GetWindowSize().x / 2 -
-                         UiPageManager::WorldToPageLocal(parts[Thumb]->gameObject).x;
+        dragBaseX = thumbXAtPress;
     }
     if (parts[Middle]->hovered) DragThumb(pointerX);
 }

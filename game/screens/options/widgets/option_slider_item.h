@@ -23,6 +23,10 @@ public:
 
     bool StepDown(UiButtonItem& part, UiEventKind code) { return PressArrow(part, -1, code); }
     bool StepUp(UiButtonItem& part, UiEventKind code) { return PressArrow(part, 1, code); }
+    /// The thumb jumps under the pointer, and follows it.
+    void PressTrack(UiButtonItem& part, const UiItemEventRecord& event);
+    /// It follows the pointer from where it is.
+    void PressThumb(UiButtonItem& part, const UiItemEventRecord& event);
     void DragThumb(float pointerX);
     /// The track has a band of equal width for each value.
     void ValueFromPosition();
@@ -37,8 +41,8 @@ public:
 
 private:
     void Move(int direction, bool fresh) override;
-    /// On the track the thumb jumps under the pointer; taken itself, it stays where it is.
-    void PressTrackOrThumb(UiButtonItem& part, const UiItemEventRecord& event);
+    /// Where the thumb belongs as the press begins is given as its local x.
+    void FollowPointer(UiButtonItem& part, const UiItemEventRecord& event, float thumbXAtPress);
     Transform& ThumbPlace() const { return *parts[Thumb]->transform; }
 
     int value = 0;
