@@ -156,6 +156,15 @@ TEST_F(HubTest, ItStaysWhenTheAlbumIsMissing) {
     walker.WaitForTitle();
 }
 
+TEST_F(HubTest, OnlyAResultOfZeroLeadsToTheAlbum) {
+    LaneWalker walker;
+    const auto hub = walker.OpenHub();
+    hub->OnHookResult(1);
+    EXPECT_TRUE(hub->IsIn(ScheduleScreen::Stage::Interactive));
+    hub->OnHookResult(0);
+    EXPECT_TRUE(walker.Album());
+}
+
 TEST_F(HubTest, ToTheAlbumAndBackLeavesNothingBehind) {
     LaneWalker walker;
     walker.OpenHub();

@@ -140,6 +140,23 @@ TEST_F(LoreTest, KeysAndArrowsGoRoundEachDialAndFromOneToTheOther) {
     EXPECT_EQ(LoreReader::Lit(reader.dials->pageButtons), std::vector{6});
 }
 
+TEST_F(LoreTest, WhileTheWayOutIsArmedOnlyAHeldArrowTurnsANeedle) {
+    LoreReader reader;
+    PointerScreenController& dials = *reader.dials;
+    dials.HandlePanelCode(UiEventKind::PointerDown);
+    dials.SelectPageButton(*dials.GetEntry(3), UiEventKind::Select);
+    EXPECT_EQ(reader.PointedAt(0), 1);
+
+    const auto arrow = Walker::Find("dial0/turn-on")->GetComponent<UiButtonItem>();
+    dials.SetHeldDirection(*arrow, UiEventKind::PointerEnter);
+    reader.Step(5);
+    dials.SetHeldDirection(*arrow, UiEventKind::PointerExit);
+    EXPECT_EQ(reader.PointedAt(0), 2);
+
+    dials.Close(true);
+    EXPECT_FALSE(dials.IsEditMode());
+}
+
 TEST_F(LoreTest, NoChapterOpensWhileANeedleSetsOutNorForTheNeutralPage) {
     LoreReader reader;
     reader.dials->ConfirmPage(*reader.dials->GetEntry(0));
@@ -183,6 +200,18 @@ TEST_F(LoreTest, TheSelectionStaysInSightHoweverTheListIsScrolled) {
 
     reader.Drag("entry-row", {0, 40});  // no click
     EXPECT_TRUE(reader.chapter->IsIn(PagedPanelB::Stage::List));
+}
+
+TEST_F(LoreTest, ARowThatIsTakenAsAPlainMenusOpensNothing) {
+    LoreReader reader;
+    const EntryRows& list = reader.OpenChapter(1);
+    reader.chapter->OnItemPress(*list.rowItems[2], UiEventKind::PointerDown);
+    EXPECT_EQ(reader.RowsFromTop(), 2);
+    reader.chapter->OnItemPress(*list.rowItems[3], UiEventKind::Submit);  // not by South
+    EXPECT_EQ(reader.RowsFromTop(), 2);
+    reader.chapter->OnItemPress(*list.rowItems[2], UiEventKind::Click);
+    EXPECT_TRUE(reader.chapter->IsIn(PagedPanelB::Stage::List));
+    EXPECT_FALSE(list.EntryAt(2).IsRead());
 }
 
 TEST_F(LoreTest, WhatWasReadIsStillMarkedAfterARestart) {

@@ -7,6 +7,7 @@
 #include "engine/physics/rigidbody.h"
 #include "game/screens/backdrops/effect_manager.h"
 #include "game/screens/backdrops/menu_backdrop.h"
+#include "game/screens/start_menu/window_opener.h"
 #include "tests/support/folder_test.h"
 #include "tests/support/walker.h"
 
@@ -151,6 +152,31 @@ TEST_F(StartMenuTest, AWindowOpenerKnowsItsWindowByName) {
     walker.Choose("page0/village");
     walker.WaitForTitle();
     EXPECT_EQ(Menu().currentPage, 1);
+}
+
+TEST_F(StartMenuTest, AnOpenerThatGoesWhileItWaitsOpensNothing) {
+    Walker walker;
+    walker.WaitForTitle();
+    for (const bool goes : {true, false}) {
+        auto& opener = GameObject::New("opener").AddComponent<WindowOpener>();
+        opener.request.target.name = "handbook";
+        opener.OpenWhenReady();
+        if (goes) DestroyNow(opener.gameObject);
+        walker.Step(120);
+        EXPECT_EQ(static_cast<bool>(Walker::FindWindow("handbook")), !goes);
+    }
+}
+
+TEST_F(StartMenuTest, ThePagesHearNoKeysWhileTheThemesHaveThem) {
+    Walker walker;
+    Ring(walker);
+    walker.GoTo("page0/hub");
+    Menu().EnableThemeMenuItems();
+    walker.Press(InputButton::Down);
+    EXPECT_FALSE(IsOn("page0/village"));
+    Menu().EnablePageMenuItems();
+    walker.GoTo("page0/village");
+    EXPECT_EQ(Menu().selectedEntry, StartMenuDoors::village);
 }
 
 TEST_F(StartMenuTest, ItLeavesItsPlaceToTheHubBehindTheMist) {

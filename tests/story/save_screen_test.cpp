@@ -1,4 +1,5 @@
 #include <fstream>
+#include <memory>
 
 #include "engine/pictures/encode.h"
 #include "game/core/system_api.h"
@@ -23,7 +24,7 @@ struct SaveScreenTest : FolderTest {
 
     static Ref<ThumbnailListScreen> Screen() { return Scene::Find<ThumbnailListScreen>(); }
     static Ref<NoticeWidgetController> Notice() { return Scene::Find<NoticeWidgetController>(); }
-    static std::string Detail(int label) { return Screen()->detail->labels.at(label)->label->RawText(); }
+    static std::string Detail(int label) { return Screen()->detailPanel->labels.at(label)->label->RawText(); }
     static std::string Text(const char* key) { return SystemApi::GetTextByKey(key); }
 
     /// As the menus do it.
@@ -174,12 +175,12 @@ TEST_F(SaveScreenTest, WhatCantBeReadIsSaid) {
 
     Open(ScreenMode::Load);
     const auto& slots = Screen()->slots;
-    game->StepUntil([&] { return slots[2]->picture->texture == slots[2]->noDataPicture; });
+    game->StepUntil([&] { return slots[2]->picture->texture == slots[2]->noDataImage; });
     game->Tap(Key::Enter);
     EXPECT_EQ(WaitForNotice(), Text("saves.other-version"));
     Answer();
     game->Tap(Key::RightArrow);
-    EXPECT_EQ(Detail(2), Text("error.load"));
+    EXPECT_EQ(Detail(0) + Detail(1) + Detail(2), "No. 2" + Text("saves.nothing"));
     game->Tap(Key::Enter);
     EXPECT_EQ(WaitForNotice(), Text("error.load"));
     Answer();
@@ -250,6 +251,54 @@ TEST_F(SaveScreenTest, AFailedSaveLeavesTheSlotsAsTheyWere) {
     Answer(Key::Escape);
     EXPECT_EQ(SystemManager::GetMarkedEntry(), 7);
     TakeErrors();
+}
+
+TEST_F(SaveScreenTest, TheDetailsWaitForASaveThatIsStillBeingRead) {
+    game->OpenStory();
+    Open(ScreenMode::Save);
+    ThumbnailDetailPanel& panel = *Screen()->detailPanel;
+    const auto entry = std::make_shared<ThumbnailCacheEntry>();
+    entry->listing.slotNumber = 149;
+    entry->lineText = "Seven.";
+    for (const bool cursorStays : {true, false}) {
+        entry->loaded = false;
+        panel.Show(0, nullptr);
+        panel.Show(149, entry);
+        game->Step();
+        EXPECT_EQ(Detail(0), "No. 1");
+        if (!cursorStays) game->Tap(Key::UpArrow);
+        entry->loaded = true;
+        entry->status = 0;
+        game->Step();
+        EXPECT_EQ(Detail(0) + Detail(2), cursorStays ? "No. 150Seven." : "");
+    }
+}
+
+TEST_F(SaveScreenTest, BothShuttersComeAllTheWayInHalfTheirTime) {
+    game->OpenStory();
+    Open(ScreenMode::Save);
+    ThumbnailSlot& slot = *Screen()->slots[0];
+    const auto height = [&](int cover) { return slot.covers.at(cover)->transform->LocalScale().y; };
+    slot.CloseCovers(1);
+    slot.TickCovers(0.25f);
+    EXPECT_LT(height(0), height(1));
+    slot.TickCovers(0.25f);
+    EXPECT_FALSE(slot.IsAnimating());
+    EXPECT_EQ(height(0), 1);
+    EXPECT_EQ(height(1), 1);
+}
+
+TEST_F(SaveScreenTest, ItsWindowCanChangeWhatItIsFor) {
+    game->OpenStory();
+    Open(ScreenMode::Save);
+    const auto window = Screen()->GetComponent<UiScreenF>();
+    window->UseLoadMode();
+    game->Tap(Key::Enter);
+    game->Step(60);
+    EXPECT_FALSE(Notice());  // nothing to load
+    window->UseSaveMode();
+    game->Tap(Key::Enter);
+    EXPECT_EQ(WaitForNotice(), Text("saves.ask-to-save"));
 }
 
 TEST_F(SaveScreenTest, WithoutAManagerEverySlotIsEmpty) {

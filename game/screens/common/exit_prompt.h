@@ -16,6 +16,7 @@ public:
     bool takesClicks = true;
 
     bool IsArmed() const { return armed; }
+    void Disarm() { armed = false; }
     bool IsWayBack(UiEventKind code) const {
         return code == UiEventKind::PointerUp || (takesClicks && code == UiEventKind::Click);
     }

@@ -8,12 +8,12 @@
 #include "game/message/history/entry_store.h"
 #include "game/platform/saves/save_manager.h"
 #include "game/platform/saves/system_data.h"
+#include "game/screens/common/menu_windows.h"
 
 namespace mirelane::LaneWindows {
 
 Ref<UiPage> Open(std::string_view window, WindowRegistry::Callback built) {
-    constexpr int sortOrder = 11;
-    return WindowRegistry::Open(window, sortOrder, std::move(built));
+    return WindowRegistry::Open(window, menuSortOrder, std::move(built));
 }
 
 WindowRegistry::Callback AfterScene(std::string_view windowAfter, WindowRegistry::Callback built) {

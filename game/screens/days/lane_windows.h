@@ -7,7 +7,7 @@
 // The ways between the hub, the album and their scenes. The mist is closed on all of them.
 namespace mirelane::LaneWindows {
 
-inline constexpr std::string_view hub = "hub", album = "album", startMenu = "start-menu";
+inline constexpr std::string_view hub = "hub", album = "album";
 inline constexpr float mistSeconds = 0.8f;
 
 Ref<UiPage> Open(std::string_view window, WindowRegistry::Callback built = {});

@@ -10,6 +10,7 @@
 #include "game/platform/system_manager.h"
 #include "game/screens/backdrops/menu_backdrop.h"
 #include "game/screens/common/exit_prompt.h"
+#include "game/screens/common/menu_windows.h"
 #include "game/screens/days/extra_builtins.h"
 #include "game/screens/days/lane_windows.h"
 #include "game/screens/start_menu/start_menu_screen.h"
@@ -287,7 +288,7 @@ void ScheduleScreen::StepLaunch() {
         LaneWindows::PlayScene(At(shownViews, selectedIndex)->record.name, LaneWindows::hub);
         return Finish();
     }
-    pendingPage = LaneWindows::Open(alternativeExit ? LaneWindows::album : LaneWindows::startMenu);
+    pendingPage = LaneWindows::Open(alternativeExit ? LaneWindows::album : startMenuWindow);
     if (pendingPage) pendingPage->hold = true;
     GoTo(Stage::WaitWindow);
 }

@@ -97,15 +97,19 @@ void PagedPanelB::BuildEntries() {
     if (filledRows == list.Count()) {
         list.BuildNavigation(*menuGroup);
         RebuildItemMaps();
-        const Margins margins = list.Padding();
-        padding = {margins.left + margins.right, margins.top + margins.bottom};
-        cell = list.CellSize();
+        ComputeCellSize();
         rowsReady = true;
     }
     for (const int end = std::min(filledRows + rowsPerFrame, list.Count()); filledRows < end; ++filledRows) {
         list.Fill(filledRows, menuGroup);
         list.RefreshUnreadMarker(filledRows, true);
     }
+}
+
+void PagedPanelB::ComputeCellSize() {
+    const Margins margins = list.Padding();
+    padding = {margins.left + margins.right, margins.top + margins.bottom};
+    cell = list.CellSize();
 }
 
 void PagedPanelB::Reveal() {

@@ -57,6 +57,7 @@ private:
     void OpenStep();
     /// Two rows a frame.
     void BuildEntries();
+    void ComputeCellSize();
     void Reveal();
 
     void UpdateList();

@@ -200,7 +200,8 @@ void PointerScreenController::BobMarker() {
 void PointerScreenController::FollowHeldArrow() {
     if (!heldDirection || moveLockout >= 0 || *heldDirection < 0 || *heldDirection >= 2 * std::ssize(dials))
         return;
-    SelectPage(TideDial::Neighbour(At(dials, *heldDirection / 2).currentPage, *heldDirection % 2 ? 1 : -1));
+    const int direction = *heldDirection % 2 ? 1 : -1;
+    TurnTo(*At(pageButtons, TideDial::Neighbour(At(dials, *heldDirection / 2).currentPage, direction)));
 }
 
 /// After a selection the keys rest, so that a held one doesn't outrun the needle; South is back first.
@@ -230,9 +231,13 @@ void PointerScreenController::SelectPageButton(UiThemedButton& button, UiEventKi
     if (IsConfirm(code)) return ConfirmPage(button);
     if (!IsApproach(code)) return;
     lockFlashTimer = lockFlashTime;
+    currentButton = &button;
+    TurnTo(button);
+}
+
+void PointerScreenController::TurnTo(UiThemedButton& button) {
     SelectOnly(pageButtons, button);
     SetPageButtonsLocked(true, false);
-    currentButton = &button;
     SetTargetPage(button.index);
 }
 
@@ -278,6 +283,7 @@ void PointerScreenController::Close(bool fadeInAfterClose) {
     UiPageManager::SetMenuInputEnabled(false);
     itemGroup->fadeInAfterClose = fadeInAfterClose;
     slidePanel->Close();
+    exitPrompt.Disarm();
     GoTo(Stage::Closing);
 }
 

@@ -92,6 +92,8 @@ private:
     /// Left and right lead round its dial, up and down to the other one.
     void LinkPage(const UiThemedButton& button) const;
     void SelectPage(int page) { SelectPageButton(*At(pageButtons, page), UiEventKind::Select); }
+    /// It is lit, and the needle of its dial is sent there.
+    void TurnTo(UiThemedButton& button);
     TideDial& ActiveDial() { return At(dials, activeDial); }
 
     void OpenStep();

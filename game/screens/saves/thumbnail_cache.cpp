@@ -1,55 +1,78 @@
 #include "game/screens/saves/thumbnail_cache.h"
 
+#include <algorithm>
+#include <utility>
+
 #include "engine/pictures/decode.h"
-#include "game/platform/saves/save_manager.h"
+#include "game/platform/system_manager.h"
 
 namespace mirelane {
+namespace {
 
 /// Of a side. The game's own are smaller; a file may claim anything.
 constexpr int largestThumbnail = 1024;
 
+void TakeWhatWasRead(ThumbnailCacheEntry& entry) {
+    entry.loaded = true;
+    entry.status = SaveApi::GetStatus();
+    SaveApi::ForgetLoadedBody();
+    if (!entry.IsGood()) return;
+
+    entry.dateTime = *SaveApi::GetLoadedDateTime();
+    const SaveTexts texts = SaveApi::GetLoadedTexts();
+    entry.labelText = texts.label;
+    entry.nameText = texts.name;
+    entry.lineText = texts.text;
+    if (auto picture = DecodePicture(SaveApi::GetLoadedThumbnailBytes(), largestThumbnail))
+        entry.texture = MakeOwned<Texture>(std::move(*picture));
+}
+
+}  // namespace
+
 void ThumbnailCache::Build(const std::vector<DirectoryEntry>& files) {
-    entries.clear();
+    Clear();
     AddMissing(files);
 }
 
 void ThumbnailCache::Refresh(const std::vector<DirectoryEntry>& files, std::int32_t slot) {
-    entries.erase(slot);
+    table.erase(slot);
     AddMissing(files);
 }
 
 void ThumbnailCache::AddMissing(const std::vector<DirectoryEntry>& files) {
-    for (const DirectoryEntry& file : files)
-        if (file.slotNumber >= 0 && file.slotNumber < slotCount) entries.try_emplace(file.slotNumber);
+    for (const DirectoryEntry& file : files) {
+        if (file.slotNumber < 0 || file.slotNumber >= slotCount || table.contains(file.slotNumber)) continue;
+        auto entry = std::make_shared<ThumbnailCacheEntry>();
+        entry->listing = file;
+        table.emplace(file.slotNumber, std::move(entry));
+    }
+    MarkLatest();
 }
 
-const ThumbnailCacheEntry* ThumbnailCache::Get(std::int32_t slot) const {
-    const auto found = entries.find(slot);
-    return found == entries.end() ? nullptr : &found->second;
+void ThumbnailCache::MarkLatest() {
+    for (const auto& [slot, entry] : table) entry->isLatest = slot == SystemManager::GetMarkedEntry();
+}
+
+ThumbnailCache::EntryPtr ThumbnailCache::Get(std::int32_t slot) const {
+    const auto found = table.find(slot);
+    return found == table.end() ? nullptr : found->second;
 }
 
 void ThumbnailCache::Step(std::int32_t firstSlot) {
     if (SaveApi::IsBusy()) return;
     Collect();
-    const auto isUnread = [](const auto& slot) { return !slot.second.IsRead(); };
-    auto next = std::find_if(entries.lower_bound(firstSlot), entries.end(), isUnread);
-    if (next == entries.end()) next = std::ranges::find_if(entries, isUnread);
-    if (next == entries.end()) return;
-    reading = next->first;
-    SaveApi::LoadSlot(reading);
+
+    const auto isUnread = [](const auto& slot) { return !slot.second->loaded; };
+    auto next = std::find_if(table.lower_bound(firstSlot), table.end(), isUnread);
+    if (next == table.end()) next = std::ranges::find_if(table, isUnread);
+    if (next == table.end()) return;
+    next->second->requested = true;
+    SaveApi::LoadSlot(next->first);
 }
 
 void ThumbnailCache::Collect() {
-    const auto read = entries.find(std::exchange(reading, -1));
-    if (read == entries.end()) return;
-    ThumbnailCacheEntry& entry = read->second;
-    entry.status = SaveApi::GetStatus();
-    SaveApi::ForgetLoadedBody();
-    if (!entry.IsGood()) return;
-    entry.date = *SaveApi::GetLoadedDateTime();
-    entry.line = SaveApi::GetLoadedTexts();
-    if (auto picture = DecodePicture(SaveApi::GetLoadedThumbnailBytes(), largestThumbnail))
-        entry.picture = MakeOwned<Texture>(std::move(*picture));
+    for (const auto& [slot, entry] : table)
+        if (std::exchange(entry->requested, false)) TakeWhatWasRead(*entry);
 }
 
 }  // namespace mirelane

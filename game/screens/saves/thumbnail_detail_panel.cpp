@@ -1,5 +1,7 @@
 #include "game/screens/saves/thumbnail_detail_panel.h"
 
+#include <utility>
+
 #include "engine/base/text.h"
 #include "game/core/system_api.h"
 #include "game/message/text/player_style.h"
@@ -26,20 +28,30 @@ void ThumbnailDetailPanel::Start() {
     for (const auto& label : labels) ApplyPlayerStyle(*label->label);
 }
 
-void ThumbnailDetailPanel::Clear() {
-    for (const auto& label : labels) label->SetText("");
+void ThumbnailDetailPanel::Show(std::int32_t slot, ThumbnailCache::EntryPtr entry) {
+    pending = std::move(entry);
+    if (pending)
+        Flush();
+    else
+        Render(slot, nullptr);
 }
 
-void ThumbnailDetailPanel::Show(std::int32_t slot, const ThumbnailCacheEntry* entry) {
-    if (entry && !entry->IsRead()) return;
-    std::string title = Format(SystemApi::GetTextByKey("saves.number"), slot + 1), date, line;
-    if (!entry || !entry->IsGood()) {
-        line = SystemApi::GetTextByKey(entry ? "error.load" : "saves.nothing");
-    } else {
-        const SaveTexts& saved = entry->line;
-        if (!saved.label.empty()) title += "   " + saved.label;
-        date = DateText(entry->date);
-        line = (saved.name.empty() ? "" : saved.name + ": ") + TextMarkup::ConvertTags(saved.text, true);
+void ThumbnailDetailPanel::Flush() {
+    if (!pending || !pending->loaded) return;
+    Render(pending->listing.slotNumber, pending.get());
+    pending.reset();
+}
+
+void ThumbnailDetailPanel::Render(std::int32_t slot, const ThumbnailCacheEntry* entry) {
+    std::string title, date, line;
+    if (slot >= 0) title = Format(SystemApi::GetTextByKey("saves.number"), slot + 1);
+    if (slot >= 0 && entry && entry->IsGood()) {
+        if (!entry->labelText.empty()) title += "   " + entry->labelText;
+        date = DateText(entry->dateTime);
+        if (!entry->nameText.empty()) line = entry->nameText + ": ";
+        line += TextMarkup::ConvertTags(entry->lineText, true);
+    } else if (slot >= 0) {
+        line = SystemApi::GetTextByKey("saves.nothing");
     }
     labels[0]->SetText(title);
     labels[1]->SetText(date);

@@ -10,15 +10,22 @@ class ThumbnailDetailPanel final : public Component {
 public:
     std::array<Ref<TextLabelView>, 3> labels;  // set by the prefab, in that order
 
-    /// A save that isn't read yet leaves the panel as it is. Null: the slot is empty.
-    void Show(std::int32_t slot, const ThumbnailCacheEntry* entry);
-    void Clear();
+    /// A save that isn't read yet leaves the panel as it is, until a `Flush` finds it read. Null: the slot is
+    /// empty.
+    void Show(std::int32_t slot, ThumbnailCache::EntryPtr entry);
+    /// Once a frame.
+    void Flush();
+    /// At once. A slot below 0 leaves it blank.
+    void Render(std::int32_t slot, const ThumbnailCacheEntry* entry);
     /// In the order of the player's language.
     static std::string DateText(const DateTimeValue& date);
 
     void Awake() override;
     void Start() override;
     static void Describe(auto& v) { v.Field("labels", &ThumbnailDetailPanel::labels); }
+
+private:
+    ThumbnailCache::EntryPtr pending;
 };
 
 }  // namespace mirelane

@@ -6,6 +6,8 @@
 #include "game/message/notice/message_window_service.h"
 #include "game/message/notice/notice_request.h"
 #include "game/platform/system_manager.h"
+#include "game/screens/common/exit_prompt.h"
+#include "game/screens/common/menu_helpers.h"
 #include "game/ui/menus/menu_column.h"
 #include "game/ui/menus/ui_menu_item_group.h"
 
@@ -24,17 +26,25 @@ void MoveTo(const Ref<GameObject>& mark, const Component& place) {
     mark->GetTransform().SetLocalPosition(place.transform->LocalPosition());
 }
 
-int IndexOf(const auto& items, const Ref<GameObject>& object) {
-    const auto found = std::ranges::find_if(
-        items, [&](const auto& item) { return Ref<GameObject>(item->gameObject) == object; });
+/// Of the first that matches; -1 when none does.
+int PlaceOf(const auto& items, const auto& matches) {
+    const auto found = std::ranges::find_if(items, matches);
     return found == items.end() ? -1 : static_cast<int>(found - items.begin());
+}
+
+int PlaceOfObject(const auto& items, const Ref<GameObject>& object) {
+    return PlaceOf(items, [&](const auto& item) { return item->gameObject == object.Get(); });
+}
+
+void SwitchLinks(const UiButtonItem& item, bool on) {
+    for (UiNavLink& link : item.menuItem->bindings) link.enabled = on;
 }
 
 }  // namespace
 
 void ThumbnailListScreen::Describe(Description& d) {
     d.Field("heading", &ThumbnailListScreen::heading);
-    d.Field("detail", &ThumbnailListScreen::detail);
+    d.Field("detailPanel", &ThumbnailListScreen::detailPanel);
     d.Field("backItem", &ThumbnailListScreen::backItem);
     d.Field("tabs", &ThumbnailListScreen::tabs);
     d.Field("slots", &ThumbnailListScreen::slots);
@@ -44,14 +54,14 @@ void ThumbnailListScreen::Describe(Description& d) {
     d.Field("latestMarker", &ThumbnailListScreen::latestMarker);
     d.Field("previousPageButtons", &ThumbnailListScreen::previousPageButtons);
     d.Field("nextPageButtons", &ThumbnailListScreen::nextPageButtons);
-    d.Field("coverSeconds", &ThumbnailListScreen::coverSeconds);
+    d.Field("coverDuration", &ThumbnailListScreen::coverDuration);
     d.Field("pageChangeDelay", &ThumbnailListScreen::pageChangeDelay);
 }
 
 void ThumbnailListScreen::Awake() {
     ScreenBase::Awake();
     Require(heading, *this, "heading");
-    Require(detail, *this, "detail");
+    Require(detailPanel, *this, "detailPanel");
     Require(backItem, *this, "backItem");
     for (const auto* mark : {&tabCursor, &pageMarker, &slotCursor, &latestMarker})
         Require(*mark, *this, "its cursors and markers");
@@ -65,9 +75,10 @@ void ThumbnailListScreen::Awake() {
 void ThumbnailListScreen::Start() {
     backItem->menuHandler = this;
     for (const auto& tab : tabs) tab->menuHandler = this;
-    for (const auto& slot : slots) slot->button->menuHandler = this;
+    for (const auto& slot : slots) slot->buttonItem->menuHandler = this;
     SetMode(SaveApi::GetScreenMode());
     LinkItems();
+    latestMarker->SetActive(false);
     Open();
 }
 
@@ -81,20 +92,32 @@ void ThumbnailListScreen::SetMode(SaveManager::ScreenMode newMode) {
 
 void ThumbnailListScreen::LinkItems() {
     for (int i = 0; i < slotsPerPage; ++i) {
-        const auto& slot = slots[i]->button;
+        const auto& slot = slots[i]->buttonItem;
         const int row = i / columns, column = i % columns;
-        Link(slot, InputButton::Left, slots[row * columns + (column + columns - 1) % columns]->button);
-        Link(slot, InputButton::Right, slots[row * columns + (column + 1) % columns]->button);
-        if (row > 0) Link(slot, InputButton::Up, slots[i - columns]->button);
-        if (row < rows - 1) Link(slot, InputButton::Down, slots[i + columns]->button);
+        Link(slot, InputButton::Left, slots[row * columns + (column + columns - 1) % columns]->buttonItem);
+        Link(slot, InputButton::Right, slots[row * columns + (column + 1) % columns]->buttonItem);
+        if (row > 0) Link(slot, InputButton::Up, slots[i - columns]->buttonItem);
+        if (row < rows - 1) Link(slot, InputButton::Down, slots[i + columns]->buttonItem);
     }
     for (int i = 0; i < pageCount; ++i) {
         const int below = i * columns / pageCount;
         Link(tabs[i], InputButton::Left, tabs[(i + pageCount - 1) % pageCount]);
         Link(tabs[i], InputButton::Right, tabs[(i + 1) % pageCount]);
-        Link(tabs[i], InputButton::Down, slots[below]->button);
-        Link(tabs[i], InputButton::Up, slots[slotsPerPage - columns + below]->button);
+        Link(tabs[i], InputButton::Down, slots[below]->buttonItem);
+        Link(tabs[i], InputButton::Up, slots[slotsPerPage - columns + below]->buttonItem);
     }
+}
+
+void ThumbnailListScreen::LinkTabRow() {
+    for (int column = 0; column < columns; ++column) {
+        Link(slots[column]->buttonItem, InputButton::Up, tabs[page]);
+        Link(slots[slotsPerPage - columns + column]->buttonItem, InputButton::Down, tabs[page]);
+    }
+}
+
+void ThumbnailListScreen::SetGroupNavigation(bool ofTabs) {
+    for (const auto& tab : tabs) SwitchLinks(*tab, ofTabs);
+    for (const auto& slot : slots) SwitchLinks(*slot->buttonItem, !ofTabs);
 }
 
 void ThumbnailListScreen::FocusTab(int index) {
@@ -104,9 +127,10 @@ void ThumbnailListScreen::FocusTab(int index) {
     tabCursor->SetActive(true);
     slotCursor->SetActive(false);
     MoveTo(tabCursor, *tabs[index]);
-    slots.front()->button->menuItem->ownerGroup->currentItem = nullptr;
+    slots.front()->buttonItem->menuItem->ownerGroup->currentItem = nullptr;
     tabs[index]->menuItem->Select();
-    detail->Clear();
+    SetGroupNavigation(true);
+    ShowDetail();
 }
 
 void ThumbnailListScreen::FocusSlot(int position) {
@@ -117,31 +141,40 @@ void ThumbnailListScreen::FocusSlot(int position) {
     slotCursor->SetActive(true);
     MoveTo(slotCursor, *slots[position]);
     tabs[page]->menuItem->ownerGroup->currentItem = tabs[page]->menuItem;
-    slots[position]->button->menuItem->Select();
+    slots[position]->buttonItem->menuItem->Select();
+    SetGroupNavigation(false);
     ShowDetail();
 }
 
 void ThumbnailListScreen::ShowDetail() {
-    const std::int32_t slot = FirstSlot() + focusedSlot;
-    if (focusedSlot >= 0) detail->Show(slot, cache.Get(slot));
+    const std::int32_t slot = focusedSlot < 0 ? -1 : FirstSlot() + focusedSlot;
+    detailPanel->Show(slot, cache.Get(slot));
 }
+
+// Presses.
 
 bool ThumbnailListScreen::OnItemEvent(const UiItemEventRecord& event) {
     if (IsAtWork() || !busy) return false;
-    const bool isPress = event.IsPress();
-    const bool isFocus =
-        event.IsPointedAt() || event.kind == UiEventKind::Select || event.kind == UiEventKind::PointerDown;
-    if (!isPress && !isFocus) return true;
-    if (event.sender == Ref<GameObject>(backItem->gameObject)) {
-        if (isPress) Close();
-    } else if (const int tab = IndexOf(tabs, event.sender); tab >= 0) {
-        FocusTab(tab);
-        if (isPress && tab != page) ChangePage(tab);
-    } else if (const int slot = IndexOf(slots, event.sender); slot >= 0) {
-        FocusSlot(slot);
-        if (isPress) UseSlot(slot);
+    if (IsFrom(event, backItem)) {
+        if (event.IsPress() || ExitPrompt().IsWayBack(event.kind)) Close();
+        return true;
     }
+    const bool pointerRests = event.kind == UiEventKind::PointerEnter && !event.IsPointedAt();
+    if ((IsApproach(event.kind) && !pointerRests) || event.kind == UiEventKind::Submit)
+        FocusPress(event.sender);
+    if (event.IsPress()) ActPress(event.sender);
     return true;
+}
+
+void ThumbnailListScreen::FocusPress(const Ref<GameObject>& pressed) {
+    if (const int tab = PlaceOfObject(tabs, pressed); tab >= 0) FocusTab(tab);
+    if (const int slot = PlaceOfObject(slots, pressed); slot >= 0) FocusSlot(slot);
+}
+
+void ThumbnailListScreen::ActPress(const Ref<GameObject>& pressed) {
+    if (const int tab = PlaceOfObject(tabs, pressed); tab >= 0) return SwitchPage(tab);
+    const int position = PlaceOf(slots, [&](const auto& slot) { return slot->IsOwnObject(pressed); });
+    if (position >= 0) ActivateSlot(position);
 }
 
 // The pages.
@@ -150,6 +183,7 @@ void ThumbnailListScreen::Step(float) {
     if (IsAtWork() || !busy) return;
     cache.Step(FirstSlot());
     ShowThumbnails();
+    detailPanel->Flush();
     UiPageManager::SetPageFocus(itemGroup, nullptr);  // the keys stay with the cursor, whatever was clicked
     if (CanAcceptInput()) TurnPages();
 }
@@ -164,46 +198,47 @@ void ThumbnailListScreen::TurnPages() {
     ChangePage(next);
 }
 
+void ThumbnailListScreen::SwitchPage(int index) {
+    if (focusedTab < 0) FocusTab(index);
+    if (index != page) ChangePage(index);
+}
+
 void ThumbnailListScreen::ShowPage(int index) {
     page = index;
     MoveTo(pageMarker, *tabs[page]);
-    // Beyond the upper and the lower edge lies the tab of the page.
-    for (int column = 0; column < columns; ++column) {
-        Link(slots[column]->button, InputButton::Up, tabs[page]);
-        Link(slots[slotsPerPage - columns + column]->button, InputButton::Down, tabs[page]);
-    }
+    LinkTabRow();
     for (int i = 0; i < slotsPerPage; ++i) {
         slots[i]->ShowDefault();
         slots[i]->ShowNumber(FirstSlot() + i);
     }
-    shown = {};
+    shownEntries = {};
     ShowDetail();
     ShowThumbnails();
 }
 
 void ThumbnailListScreen::ShowThumbnails() {
-    const std::int32_t latest = SystemManager::GetMarkedEntry() - FirstSlot();
-    latestMarker->SetActive(false);
     for (int i = 0; i < slotsPerPage; ++i) {
-        const ThumbnailCacheEntry* entry = cache.Get(FirstSlot() + i);
-        if (!entry || !entry->IsRead()) continue;
-        if (i == latest && entry->IsGood()) {
-            latestMarker->SetActive(true);
-            MoveTo(latestMarker, *slots[i]);
-        }
-        if (std::exchange(shown[i], true)) continue;
-        if (entry->picture)
-            slots[i]->ShowImage(entry->picture);
+        const ThumbnailCache::EntryPtr entry = cache.Get(FirstSlot() + i);
+        if (!entry || !entry->loaded || std::exchange(shownEntries[i], entry) == entry) continue;
+        if (entry->texture)
+            slots[i]->ShowImage(entry->texture);
         else
             slots[i]->ShowNoData();
-        if (entry->IsGood()) slots[i]->ShowDate(ThumbnailDetailPanel::DateText(entry->date));
-        if (i == focusedSlot) ShowDetail();
+        if (!entry->IsGood()) continue;
+        slots[i]->ShowDate(ThumbnailDetailPanel::DateText(entry->dateTime));
+        if (!entry->isLatest) continue;
+        latestMarker->SetActive(true);
+        MoveTo(latestMarker, *slots[i]);
     }
 }
 
+bool ThumbnailListScreen::AreSlotsAnimating() const {
+    return std::ranges::any_of(slots, [](const auto& slot) { return slot->IsAnimating(); });
+}
+
 Task<> ThumbnailListScreen::MoveCovers(void (ThumbnailSlot::*move)(float seconds)) {
-    for (const auto& slot : slots) (*slot.*move)(coverSeconds);
-    while (std::ranges::any_of(slots, [](const auto& slot) { return slot->IsAnimating(); })) {
+    for (const auto& slot : slots) (*slot.*move)(coverDuration);
+    while (AreSlotsAnimating()) {
         co_await NextFrame();
         for (const auto& slot : slots) slot->TickCovers(GameTime::DeltaTime());
     }
@@ -242,11 +277,12 @@ Task<> ThumbnailListScreen::Close() {
 
 // Saves and loads.
 
-Task<> ThumbnailListScreen::UseSlot(int position) {
+Task<> ThumbnailListScreen::ActivateSlot(int position) {
     const InputGuard asking(*this);
-    const ThumbnailCacheEntry* entry = cache.Get(FirstSlot() + position);
+    FocusSlot(position);
+    const ThumbnailCache::EntryPtr entry = cache.Get(FirstSlot() + position);
     if (IsToLoad()) {
-        if (!entry || !entry->IsRead()) co_return;
+        if (!entry || !entry->loaded) co_return;
         if (!entry->IsGood()) {
             const bool isOther = entry->status == ThumbnailCacheEntry::otherVersion;
             co_await AskPlayer(*this, NoticeKind::Confirm, isOther ? "saves.other-version" : "error.load");
@@ -270,8 +306,8 @@ Task<> ThumbnailListScreen::Save(int position) {
         co_return;
     }
     slots[position]->ShowDefault();
-    shown[position] = false;
     if (const auto* files = SaveApi::GetResultList()) cache.Refresh(*files, slot);
+    ShowDetail();
 }
 
 Task<> ThumbnailListScreen::Load(std::int32_t slot) {

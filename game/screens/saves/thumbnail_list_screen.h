@@ -20,7 +20,7 @@ public:
     // Set by the prefab
 
     Ref<TextLabel> heading;
-    Ref<ThumbnailDetailPanel> detail;
+    Ref<ThumbnailDetailPanel> detailPanel;
     Ref<UiButtonItem> backItem;
     std::vector<Ref<UiButtonItem>> tabs;    // one for each page
     std::vector<Ref<ThumbnailSlot>> slots;  // row by row
@@ -28,7 +28,7 @@ public:
     Ref<GameObject> tabCursor, pageMarker;
     Ref<GameObject> slotCursor, latestMarker;  // the latter on the slot that was used last
     std::vector<InputButton> previousPageButtons, nextPageButtons;
-    float coverSeconds = 0.2f;
+    float coverDuration = 0.4f;
     float pageChangeDelay = 0.05f;
 
     /// A save was loaded, and waits in the save manager. The screen closes, and whoever opened it goes on
@@ -52,18 +52,27 @@ private:
     std::int32_t FirstSlot() const { return page * slotsPerPage; }
 
     void LinkItems();
+    /// Beyond the upper and the lower edge of the slots lies the tab of the page.
+    void LinkTabRow();
+    /// Only the links of those that have the cursor are switched on.
+    void SetGroupNavigation(bool ofTabs);
+    void FocusPress(const Ref<GameObject>& pressed);
+    void ActPress(const Ref<GameObject>& pressed);
+    /// The cursor goes to the tabs too.
+    void SwitchPage(int index);
     void FocusTab(int index);
     void FocusSlot(int position);
     void TurnPages();
     void ShowPage(int index);
     void ShowThumbnails();
     void ShowDetail();
+    bool AreSlotsAnimating() const;
 
     // What the player does. Until it is over no press counts.
 
     Task<> Open();
     Task<> ChangePage(int index);
-    Task<> UseSlot(int position);
+    Task<> ActivateSlot(int position);
     Task<> Save(int position);
     Task<> Load(std::int32_t slot);
     Task<> Close();
@@ -77,7 +86,7 @@ private:
     ThumbnailCache cache;
     int page = 0;
     int focusedTab = -1, focusedSlot = -1;  // one of them has the cursor
-    std::array<bool, slotsPerPage> shown{};
+    std::array<ThumbnailCache::EntryPtr, slotsPerPage> shownEntries;
 };
 
 /// The group of its window.

@@ -6,20 +6,29 @@ namespace mirelane {
 
 static const Registered<ThumbnailSlot> registeredThumbnailSlot;
 
+static void SetCover(Image& cover, float amount) {
+    cover.transform->SetLocalScale({1, amount, 1});
+    cover.color.a = Clamp01(amount);
+}
+
 void ThumbnailSlot::Describe(Description& d) {
     d.Field("picture", &ThumbnailSlot::picture);
-    d.Field("noDataPicture", &ThumbnailSlot::noDataPicture);
+    d.Field("noDataImage", &ThumbnailSlot::noDataImage);
     d.Field("covers", &ThumbnailSlot::covers);
     d.Field("numberLabel", &ThumbnailSlot::numberLabel);
     d.Field("dateLabel", &ThumbnailSlot::dateLabel);
 }
 
 void ThumbnailSlot::Awake() {
-    button = RequireComponent<UiButtonItem>(*this);
-    defaultPicture = Require(picture, *this, "picture")->texture;
+    buttonItem = RequireComponent<UiButtonItem>(*this);
+    defaultImage = Require(picture, *this, "picture")->texture;
     for (const auto& cover : covers) Require(cover, *this, "covers");
     Require(numberLabel, *this, "numberLabel");
     Require(dateLabel, *this, "dateLabel");
+}
+
+bool ThumbnailSlot::IsOwnObject(const Ref<GameObject>& object) const {
+    return object.Get() == gameObject || object.Get() == picture->gameObject;
 }
 
 void ThumbnailSlot::ShowDate(const std::string& date) {
@@ -28,7 +37,7 @@ void ThumbnailSlot::ShowDate(const std::string& date) {
 }
 
 void ThumbnailSlot::ShowDefault() {
-    picture->texture = defaultPicture;
+    picture->texture = defaultImage;
     ShowDate("");
 }
 
@@ -38,12 +47,10 @@ void ThumbnailSlot::MoveCovers(float from, float to, float seconds) {
 
 void ThumbnailSlot::TickCovers(float deltaTime) {
     if (!covering) return;
-    const float amount = covering->Update(deltaTime);
+    const float first = covering->Update(deltaTime), second = covering->Update(deltaTime);
     if (!covering->IsPlaying()) covering.reset();
-    for (const auto& cover : covers) {
-        cover->transform->SetLocalScale({1, amount, 1});
-        cover->color.a = Clamp01(amount);
-    }
+    SetCover(*covers[0], covering ? first : second);  // the first must not stop short of the end
+    SetCover(*covers[1], second);
 }
 
 }  // namespace mirelane

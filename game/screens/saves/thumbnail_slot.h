@@ -13,21 +13,25 @@ public:
     // Set by the prefab
 
     Ref<RawImage> picture;  // at first that of an empty slot
-    Ref<Texture> noDataPicture;
+    Ref<Texture> noDataImage;
     std::array<Ref<Image>, 2> covers;
     Ref<TextLabel> numberLabel, dateLabel;  // the latter on a plate that is there only with a date
 
     /// On the same object.
-    Ref<UiButtonItem> button;
+    Ref<UiButtonItem> buttonItem;
+
+    /// Its own, or that of its picture.
+    bool IsOwnObject(const Ref<GameObject>& object) const;
 
     void ShowNumber(int slot) { numberLabel->SetText(std::to_string(slot + 1)); }
     void ShowDate(const std::string& date);
     void ShowDefault();
     /// Its file can't be read, or holds no picture.
-    void ShowNoData() { picture->texture = noDataPicture; }
+    void ShowNoData() { picture->texture = noDataImage; }
     void ShowImage(const Ref<Texture>& thumbnail) { picture->texture = thumbnail; }
 
-    // The shutters move only while they are ticked.
+    // The shutters move only while they are ticked. Each takes its turn at their time, so that the second
+    // leads, and they are there after half of the seconds.
     void OpenCovers(float seconds) { MoveCovers(1, 0, seconds); }
     void CloseCovers(float seconds) { MoveCovers(0, 1, seconds); }
     void TickCovers(float deltaTime);
@@ -39,7 +43,7 @@ public:
 private:
     void MoveCovers(float from, float to, float seconds);
 
-    Ref<Texture> defaultPicture;
+    Ref<Texture> defaultImage;
     std::optional<ValueAnimation> covering;  // 0 is open
 };
 

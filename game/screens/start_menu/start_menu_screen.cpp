@@ -286,7 +286,7 @@ void StartMenuScreen::FollowUp() {
 
     Transform& themeMarker = *themeMarkerSource->Parent();
     if (themeTransform && markerFollower.Retarget(themeMarker.Position(), themeTransform->Position())) {
-        themeMarker.SetLocalRotation(themeTransform->LocalRotation());
+        themeMarker.SetRotation(themeTransform->Rotation());
         markerFollower.tween =
             Tweens::Position(themeMarker, markerFollower.goal, followTime).LinkTo(gameObject);
     }

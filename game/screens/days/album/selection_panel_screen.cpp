@@ -137,8 +137,12 @@ void SelectionPanelScreen::Tick(float deltaTime) {
 
 // The player's turn.
 
+bool SelectionPanelScreen::OnItemEvent(const UiItemEventRecord& event) {
+    return IsIn(Stage::Idle) && CursorListPage::OnItemEvent(event);
+}
+
 void SelectionPanelScreen::OnPress(const UiItemEventRecord& event) {
-    if (!IsIn(Stage::Idle) || !host->IsIn(ListScreen::Stage::Interactive) || host->IsEditMode()) return;
+    if (!host->IsListening()) return;
     if (const auto button = FindByObject(items, event.sender)) OnItemCode(*button, event.kind);
 }
 

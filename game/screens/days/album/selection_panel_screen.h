@@ -56,6 +56,7 @@ public:
     void StartFadeOut(float seconds) override;
 
     /// Only the idle step hears of presses.
+    bool OnItemEvent(const UiItemEventRecord& event) override;
     void OnPress(const UiItemEventRecord& event) override;
     void Tick(float deltaTime) override;
     void Awake() override;
