@@ -2,7 +2,6 @@
 
 #include <cmath>
 #include <limits>
-#include <utility>
 
 #include "engine/scene/transform.h"
 #include "game/ui/menus/menu_column.h"
@@ -34,13 +33,10 @@ Vector2 PlaceOnPage(const UiButtonItem& button) {
 }
 
 void LinkByPlace(const std::vector<Ref<UiButtonItem>>& buttons, const Ref<UiMenuItem>& above) {
-    using enum InputButton;
-    constexpr std::pair<InputButton, Vector2> arrows[]{
-        {Up, {0, 1}}, {Down, {0, -1}}, {Left, {-1, 0}}, {Right, {1, 0}}};
     for (const auto& button : buttons)
-        for (const auto& [arrow, direction] : arrows) {
+        for (const auto& [arrow, direction] : gridArrows) {
             const auto next = NeighbourOf(*button, direction, buttons);
-            Lead(*button->menuItem, arrow, !next && arrow == Up ? above : next);
+            Lead(*button->menuItem, arrow, !next && arrow == InputButton::Up ? above : next);
         }
 }
 

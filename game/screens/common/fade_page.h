@@ -56,6 +56,13 @@ protected:
     virtual void BindOwner();
     void Begin(const ValueAnimation& newFade);
     bool IsFading() const { return fade.has_value(); }
+    /// Its screen need wait no longer, and the menus have their input back.
+    template <class Stage>
+    void RestIn(Stage last) {
+        UiPageManager::SetMenuInputEnabled(true);
+        running = false;
+        GoTo(last);
+    }
     /// The player has turned to one of its items: the keys leave the tabs for that.
     void TakeKeys(const UiButtonItem& item);
 

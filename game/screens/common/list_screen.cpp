@@ -166,10 +166,6 @@ void ListScreen::Close(bool fadeInAfterClose) {
 
 void ListScreen::ShowBackdrop() { MenuBackdrop::ShowDayOrNight(backdropSeconds); }
 
-void ListScreen::Finish() {
-    UiPageManager::SetMenuInputEnabled(true);
-    busy = false;
-    GoTo(Stage::Finished);
-}
+void ListScreen::Finish() { EndIn(Stage::Finished); }
 
 }  // namespace mirelane

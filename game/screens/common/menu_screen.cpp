@@ -1,5 +1,6 @@
 #include "game/screens/common/menu_screen.h"
 
+#include "engine/motion/transform_tweens.h"
 #include "game/input/input_manager.h"
 
 namespace mirelane {
@@ -15,6 +16,14 @@ bool MenuScreen::OnItemEvent(const UiItemEventRecord& event) {
     if (!IsRunning()) return false;
     OnPress(event);
     return true;
+}
+
+void MenuScreen::Settle(Transform& enlarged) {
+    constexpr float scale = 1.01f, seconds = 1;
+    Tweens::Scale(enlarged, {1, 1, 1}, seconds)
+        .From({scale, scale, scale})
+        .SetEase(Ease::OutQuart)
+        .OnComplete(Bind(this, [this] { ++steps[1]; }));
 }
 
 int MenuScreen::PreviousOrNext() const {

@@ -39,6 +39,15 @@ public:
 protected:
     /// True the first time that it is asked in a step.
     bool Entering() { return std::exchange(steps[1], 1) == 0; }
+    /// The window goes, and the menus have their input back.
+    template <class Stage>
+    void EndIn(Stage last) {
+        UiPageManager::SetMenuInputEnabled(true);
+        busy = false;
+        GoTo(last);
+    }
+    /// As the screen opens, something of it comes down to its size. The sub-step counts when that is done.
+    void Settle(Transform& enlarged);
     /// -1 when the key for the previous tab went down, else 1 for that of the next, else 0. Always 0 while
     /// the keys are another window's.
     int PreviousOrNext() const;

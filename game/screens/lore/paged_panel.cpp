@@ -52,11 +52,7 @@ void PagedPanel::Tick(float deltaTime) {
             if (InputManager::IsPressed(0, "Cancel")) CloseDetail();
             break;
         case Stage::BackOnly: HandleBack(); break;
-        case Stage::Finish:
-            UiPageManager::SetMenuInputEnabled(true);
-            running = false;
-            GoTo(Stage::Finished);
-            break;
+        case Stage::Finish: RestIn(Stage::Finished); break;
         case Stage::Finished: break;
     }
     if (!IsRunning()) return;

@@ -64,11 +64,7 @@ void PagedPanelB::Tick(float deltaTime) {
         case Stage::Closing:
             if (!UiPageManager::IsBusy() && !fade.IsPlaying()) GoTo(Stage::Finish);
             break;
-        case Stage::Finish:
-            UiPageManager::SetMenuInputEnabled(true);
-            busy = false;
-            GoTo(Stage::Finished);
-            break;
+        case Stage::Finish: EndIn(Stage::Finished); break;
         case Stage::Detail:
         case Stage::Finished: break;
     }

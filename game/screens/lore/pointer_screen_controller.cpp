@@ -99,11 +99,7 @@ void PointerScreenController::Tick(float deltaTime) {
             MessageWindowService::ShowTimed(savingTime);
             GoTo(Stage::Finish);
             break;
-        case Stage::Finish:
-            UiPageManager::SetMenuInputEnabled(true);
-            busy = false;
-            GoTo(Stage::Finished);
-            break;
+        case Stage::Finish: EndIn(Stage::Finished); break;
         case Stage::Finished: break;
     }
     MoveNeedles();

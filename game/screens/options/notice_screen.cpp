@@ -87,11 +87,7 @@ void NoticeScreen::OpenStep() {
     GoTo(NoticeStep::Show);
 }
 
-void NoticeScreen::End() {
-    UiPageManager::SetMenuInputEnabled(true);
-    busy = false;
-    GoTo(NoticeStep::End);
-}
+void NoticeScreen::End() { EndIn(NoticeStep::End); }
 
 bool NoticeScreen::PressObject(const Ref<GameObject>& sender, UiEventKind code) {
     if (!IsRunning()) return false;

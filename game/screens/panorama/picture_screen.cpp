@@ -1,6 +1,5 @@
 #include "game/screens/panorama/picture_screen.h"
 
-#include "engine/motion/transform_tweens.h"
 #include "game/screens/common/fade_view.h"
 #include "game/screens/common/widgets/ui_item_group_link.h"
 
@@ -19,13 +18,9 @@ void PictureScreen::Start() {
 }
 
 void PictureScreen::Arrive(SlidePanel& backButton, Transform& settling) {
-    constexpr float enlarged = 1.01f, seconds = 1;
     UiPageManager::FadeIn(-1);
     backButton.Play(true);
-    Tweens::Scale(settling, EvenScale(1), seconds)
-        .From(EvenScale(enlarged))
-        .SetEase(Ease::OutQuart)
-        .OnComplete(Bind(this, [this] { ++steps[1]; }));
+    Settle(settling);
 }
 
 void PictureScreen::FadeSelf(float from, float to, float seconds) {

@@ -34,13 +34,6 @@ protected:
     void FadeSelf(float from, float to, float seconds);
     /// For the events of the back button. True when they come to leaving.
     bool WantsToLeave(UiEventKind code);
-    /// The window goes, and the menus have their input back.
-    template <class Stage>
-    void EndIn(Stage last) {
-        UiPageManager::SetMenuInputEnabled(true);
-        busy = false;
-        GoTo(last);
-    }
 
     Ref<ViewComponent> selfView;
 

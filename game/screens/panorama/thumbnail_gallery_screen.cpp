@@ -1,13 +1,13 @@
 #include "game/screens/panorama/thumbnail_gallery_screen.h"
 
 #include <algorithm>
-#include <array>
 #include <cmath>
 #include <utility>
 
 #include "engine/motion/transform_tweens.h"
 #include "game/audio/audio_system.h"
 #include "game/input/input_manager.h"
+#include "game/screens/common/button_grid.h"
 #include "game/screens/common/fade_view.h"
 #include "game/screens/common/menu_windows.h"
 #include "game/screens/panorama/picture_viewer_screen.h"
@@ -21,20 +21,6 @@ const Registered<ThumbnailGalleryItems> registeredThumbnailGalleryItems;
 /// Counted from 1: the middle one of five by five.
 constexpr int firstChoice = 13;
 constexpr float titleFadeTime = 0.5f;
-
-struct GridArrow {
-    InputButton button;
-    Vector2 direction;
-};
-constexpr std::array<GridArrow, 4> gridArrows{{{InputButton::Up, {0, 1}},
-                                               {InputButton::Down, {0, -1}},
-                                               {InputButton::Left, {-1, 0}},
-                                               {InputButton::Right, {1, 0}}}};
-
-bool IsGridArrowPressed() {
-    return std::ranges::any_of(
-        gridArrows, [](const GridArrow& arrow) { return InputManager::IsPressedButton(0, arrow.button); });
-}
 
 }  // namespace
 
@@ -94,7 +80,7 @@ void ThumbnailGalleryScreen::Tick(float) {
             break;
         case Stage::Browse:
             // No thumbnail has the keys, as after a click beside them.
-            if (CanAcceptInput() && IsGridArrowPressed()) HighlightFirstChoice();
+            if (CanAcceptInput() && IsDirectionPressed()) HighlightFirstChoice();
             break;
         case Stage::Listen:
             if (InputManager::IsPressed(0, "Confirm")) AudioSystem::PlayCue(1, listenCue);

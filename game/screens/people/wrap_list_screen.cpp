@@ -82,23 +82,16 @@ void WrapListScreen::Tick(float deltaTime) {
         case Stage::Closing:
             if (!MenuBackdrop::IsTransitioning()) GoTo(Stage::Finish);
             break;
-        case Stage::Finish:
-            UiPageManager::SetMenuInputEnabled(true);
-            busy = false;
-            GoTo(Stage::Finished);
-            break;
+        case Stage::Finish: EndIn(Stage::Finished); break;
         case Stage::Finished: break;
     }
 }
 
 void WrapListScreen::OpenStep() {
-    constexpr float popScale = 1.01f, popSeconds = 1, backgroundRepeat = 3840;
+    constexpr float backgroundRepeat = 3840;
     MenuBackdrop::Hide(ListScreen::backdropSeconds);
     slidePanel->Play(true);
-    Tweens::Scale(*background, {1, 1, 1}, popSeconds)
-        .From({popScale, popScale, popScale})
-        .SetEase(Ease::OutQuart)
-        .OnComplete(Bind(this, [this] { ++steps[1]; }));
+    Settle(*background);
     Tweens::AnchoredX(*background, -backgroundRepeat, BackgroundScrollDuration)
         .From(0)
         .SetEase(Ease::Linear)

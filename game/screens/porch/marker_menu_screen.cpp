@@ -159,9 +159,7 @@ void MarkerMenuScreen::Close() {
 
 void MarkerMenuScreen::OpenNext() {
     if (!StartMenuScreen::FindOpen()) WindowRegistry::Open(startMenuWindow, menuSortOrder);
-    UiPageManager::SetMenuInputEnabled(true);
-    busy = false;
-    GoTo(Stage::Done);
+    EndIn(Stage::Done);
 }
 
 // Markers.

@@ -56,10 +56,7 @@ void TimedPictureScreen::Tick(float) {
         case Stage::Closing:
             if (!MenuBackdrop::IsTransitioning()) GoTo(Stage::Final);
             return;
-        case Stage::Final:
-            UiPageManager::SetMenuInputEnabled(true);
-            busy = false;
-            return GoTo(Stage::Finished);
+        case Stage::Final: return EndIn(Stage::Finished);
         case Stage::Finished: return;
     }
 }

@@ -127,10 +127,8 @@ void ScatterGalleryScreen::RunStep() {
             break;
         case Stage::Return: ReturnToList(); break;
         case Stage::Finish:
-            UiPageManager::SetMenuInputEnabled(true);
             bundles.ReleaseHandles();
-            running = false;
-            GoTo(Stage::Finished);
+            RestIn(Stage::Finished);
             break;
         case Stage::Finished: break;
     }

@@ -207,9 +207,7 @@ void MenuSceneScreen::EnterCloseWait() {
 void MenuSceneScreen::Finish() {
     // Or the start menu would be drawn, and run, behind the child.
     if (openedWindow) openedWindow->content->showsPagesBelow = false;
-    UiPageManager::SetMenuInputEnabled(true);
-    busy = false;
-    GoTo(Stage::Finished);
+    EndIn(Stage::Finished);
 }
 
 // Presses.

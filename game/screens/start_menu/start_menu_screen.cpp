@@ -262,9 +262,7 @@ void StartMenuScreen::Idle() {
 
 void StartMenuScreen::Finish() {
     EffectManager::StopEffect();  // its object goes with ours
-    UiPageManager::SetMenuInputEnabled(true);
-    busy = false;
-    GoTo(Stage::Finished);
+    EndIn(Stage::Finished);
 }
 
 bool StartMenuScreen::Follower::Retarget(Vector3 from, Vector3 to) {

@@ -127,9 +127,7 @@ void StartMenuScreen::SetToggleItemParts(bool on) {
 // Who has the keys.
 
 void StartMenuScreen::SetGroupCurrent(const Ref<UiMenuItem>& item, UiMenuItemGroup& group) {
-    if (!item) DropHighlight(group.currentItem);
-    group.currentItem = item;
-    if (item) item->Select(true);
+    GiveKeysTo(group, item);
 }
 
 void StartMenuScreen::FocusBesidePage(UiButtonItem& item) {

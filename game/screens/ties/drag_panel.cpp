@@ -136,11 +136,7 @@ void DragPanel::StepRing() {
     if (!ring->isOpen) CloseRing();
 }
 
-void DragPanel::StepLeave() {
-    UiPageManager::SetMenuInputEnabled(true);
-    running = false;
-    GoTo(Stage::Done);
-}
+void DragPanel::StepLeave() { RestIn(Stage::Done); }
 
 // The cursor.
 

@@ -105,11 +105,7 @@ void OptionDialPage::RunStep() {
             FadeDetailOut(detailFadeTime);
             GoTo(Stage::ShowDetail);
             break;
-        case Stage::Finish:
-            UiPageManager::SetMenuInputEnabled(true);
-            running = false;
-            GoTo(Stage::Finished);
-            break;
+        case Stage::Finish: RestIn(Stage::Finished); break;
         case Stage::Finished: break;
     }
 }
