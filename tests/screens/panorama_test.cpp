@@ -5,7 +5,7 @@
 #include "game/screens/backdrops/effect_manager.h"
 #include "game/screens/panorama/thumbnail_gallery_screen.h"
 #include "game/screens/panorama/viewer_focus_point.h"
-#include "game/screens/panorama/viewer_scene_view.h"
+#include "game/screens/panorama/viewer_list_view.h"
 #include "tests/support/folder_test.h"
 #include "tests/support/walker.h"
 
@@ -136,6 +136,52 @@ TEST_F(PanoramaTest, NothingBeyondThePictureIsEverSeen) {
     EXPECT_EQ(view.ClampPosition({500, -500}), Vector2(160, -90));
 }
 
+TEST_F(PanoramaTest, AFingerDragsThePictureAndTheStickSteersTheView) {
+    Sightseer player;
+    player.Pick("cat");
+    player.Hold(Key::End);
+    player.Hold(Key::Home);
+    player.Post(Input::TouchChange{1, TouchPhase::Began, {900, 600}}, 2);
+    player.Post(Input::TouchChange{1, TouchPhase::Moved, {1000, 550}}, 5);
+    player.Post(Input::TouchChange{1, TouchPhase::Ended, {1000, 550}}, 2);
+    EXPECT_LT(Length(player.Under(screenMiddle) - Vector2{-100, 50}), 1);
+
+    player.Hold(Key::Home);
+    player.Post(Input::StickMove{PadStick::LeftStick, {1, 0}}, 10);
+    EXPECT_NEAR(player.Under(screenMiddle).x, 100, 11);
+    EXPECT_NEAR(player.Under(screenMiddle).y, 0, 0.1f);
+}
+
+TEST_F(PanoramaTest, AnItemOfTheViewerNamesItsDetailOnlyWhenItIsTaken) {
+    Sightseer player;
+    player.Pick("plank");
+    player.Settle();
+    PictureViewerScreen& viewer = *player.viewer;
+    UiThemedButton& item = *viewer.secondPanelButton;
+    const int picked = viewer.currentIndex;
+    const auto last = std::ssize(viewer.FindAllBelow<UiThemedButton>()) - 1;
+    item.index = -1;
+    viewer.OnItemPress(item, UiEventKind::PointerEnter);
+    viewer.StepIndex(item, UiEventKind::Select);
+    EXPECT_TRUE(item.menuItem->IsCurrent());
+    EXPECT_EQ(viewer.currentIndex, picked);
+    viewer.OnItemPress(item, UiEventKind::Click);
+    EXPECT_EQ(viewer.currentIndex, last);
+    viewer.StepIndex(item, UiEventKind::Submit);
+    EXPECT_EQ(viewer.currentIndex, last - 1);
+}
+
+TEST_F(PanoramaTest, ACaptionThatOpensAgainKeepsNothingOfItsZoom) {
+    Sightseer player;
+    GalleryThumbnail& thumbnail = *player.gallery->thumbnails[12];
+    thumbnail.ZoomIn();
+    player.Step(60);
+    thumbnail.ZoomOut();
+    thumbnail.PlayOpen();
+    player.Step(60);
+    EXPECT_EQ(thumbnail.caption->transform->LocalScale().XY(), Vector2(1, 1));
+}
+
 TEST_F(PanoramaTest, ItReturnsToItsThumbnailAndLeavesNothingBehind) {
     for (const Hand hand : {Hand::Pointer, Hand::Pad}) {
         Sightseer player({.hand = hand});
@@ -183,7 +229,8 @@ TEST_F(PanoramaTest, ThePictureGoesWithTheGallery) {
     const Ref<Texture> picture = player.gallery->thumbnails[0]->GetComponent<Image>()->GetTexture();
     player.Pick("plank");
     const Ref<Texture> viewed = player.viewer->panZoom->content->GetComponent<Image>()->GetTexture();
-    ASSERT_TRUE(picture && viewed);
+    ASSERT_TRUE(picture);
+    EXPECT_EQ(viewed, picture);  // it is too large to be there twice
     player.Back();
     player.WaitUntilClosed("viewer");
     player.Back();
@@ -195,7 +242,10 @@ TEST_F(PanoramaTest, ThePictureGoesWithTheGallery) {
 
 TEST_F(PanoramaTest, AMissingViewerLeavesTheGalleryInUse) {
     Sightseer player;
-    player.gallery->windows[0].prefabName = "nothing";
+    WindowRecord& record = player.gallery->windows[0];
+    record.prefab = nullptr;
+    record.assetName = "panorama";
+    record.prefabName = "nothing";
     player.Choose("to-plank");
     player.Settle();
     EXPECT_TRUE(player.gallery->IsIn(ThumbnailGalleryScreen::Stage::Browse));
@@ -211,6 +261,7 @@ TEST_F(PanoramaTest, PanelsAndBarComeAndGo) {
         player.Click("show-legend");
         player.Hold(Key::H);  // one at a time
         EXPECT_FALSE(viewer.secondPanel->image->IsEnabled());
+        EXPECT_FALSE(viewer.secondPanelButton->highlighted);
         player.TakePicture("viewer-legend");
 
         // The other one is asked for while the first still goes.

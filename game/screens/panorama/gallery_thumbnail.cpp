@@ -58,6 +58,7 @@ Tween GalleryThumbnail::PlayOpen() {
         .SetEase(Ease::OutQuart)
         .LinkTo(gameObject);
     Tweens::KillOn(captionRect.Get());
+    captionRect->SetLocalScale(zoomScales[1]);  // it may have been on its way back from a zoom
     Tweens::AnchoredPosition(*captionRect, captionOpenPath[1], moveTime)
         .From(captionOpenPath[0])
         .SetEase(Ease::OutQuart)

@@ -41,7 +41,8 @@ void PictureViewerScreen::OnSecondButtonPress(UiThemedButton& button, UiEventKin
 
 void PictureViewerScreen::OnPanelButtonPress(UiThemedButton& button, UiEventKind code,
                                              void (PictureViewerScreen::*open)()) {
-    if (!IsIn(Stage::Browse) || !IsConfirm(code)) return;
+    if (!IsConfirm(code)) return;
+    if (!IsIn(Stage::Browse)) return button.Deselect(true, true);  // or its key would leave it lit
     button.SendCode(code);
     button.Press(PressCode::Confirm);
     (this->*open)();
