@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <vector>
 
 #include "game/foundation/singleton.h"
 
@@ -19,15 +18,6 @@ public:
     static void SetSetting(std::int32_t setting);
 
     void Awake() override { CheckInstance(); }
-};
-
-/// Places and measures that a developer's own screens can go by.
-class DebugLayoutSettings final : public Component {
-public:
-    std::vector<Vector2> places = std::vector<Vector2>(9);
-    float rowHeight = 32, columnWidth = 120;
-
-    static void Describe(Description& d);
 };
 
 }  // namespace mirelane

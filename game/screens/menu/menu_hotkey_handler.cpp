@@ -85,8 +85,8 @@ bool MenuHotkeyHandler::OpenConfirmWindow() {
 
 // What becomes of the story.
 
-/// By now the story has ended, and with it the handler.
-void MenuHotkeyHandler::GoOnFromSave() {
+/// Only when a save was loaded. By now the story has ended, and with it the handler.
+void MenuHotkeyHandler::OnLoadClosed() {
     const Bytes* save = Story::saves ? Story::saves->PendingLoadData() : nullptr;
     if (!save) return;
     SystemApi::RequestRestore(*save, RestoreKind::Load, false);

@@ -27,7 +27,7 @@ public:
     /// To save.
     bool OpenWindow4();
     /// The story goes on from what was loaded.
-    bool OpenLoadWindow() { return OpenLoadWindowFor(&GoOnFromSave); }
+    bool OpenLoadWindow() { return OpenLoadWindowFor(&OnLoadClosed); }
     /// `chosen` is called when a save was loaded; it waits in the save manager.
     static bool OpenLoadWindowFor(std::function<void()> chosen);
     /// Back to the title?
@@ -47,7 +47,7 @@ public:
     static void Describe(Description& d);
 
 private:
-    static void GoOnFromSave();
+    static void OnLoadClosed();
     void OnConfirmClosed(GameObject& window);
     Task<> ReturnAsync();
 };

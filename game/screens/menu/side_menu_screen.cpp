@@ -6,7 +6,6 @@
 #include "game/animation/transform_ext.h"
 #include "game/core/scene/ui_screen_d.h"
 #include "game/core/system_api.h"
-#include "game/input/input_manager.h"
 #include "game/platform/saves/save_manager.h"
 #include "game/screens/menu/confirm_window.h"
 #include "game/screens/menu/menu_hotkey_handler.h"
@@ -67,6 +66,7 @@ void SideMenuScreen::Tick(float deltaTime) {
         case Stage::Begin: Begin(); break;
         case Stage::Show: StepShow(); break;
         case Stage::Input: StepInput(); break;
+        case Stage::OptionsWindow: StepOptionsWindow(); break;
         case Stage::Return: StepReturn(); break;
         case Stage::Hide: StepHide(); break;
         case Stage::Closed: StepClosed(); break;
@@ -95,8 +95,7 @@ void SideMenuScreen::StepShow() {
 }
 
 void SideMenuScreen::StepInput() {
-    using enum InputButton;
-    if (!CanAcceptInput() || !InputManager::IsAnyPressed(std::array{Up, Down, Left, Right})) return;
+    if (!CanAcceptInput() || !IsDirectionPressed()) return;
     // The entry that the same press has just left is still lit.
     const auto selected = std::ranges::find_if(Entries, [](const auto& entry) {
         return entry->highlighted && entry->menuItem->ownerGroup->currentItem == entry->menuItem;
@@ -120,11 +119,7 @@ void SideMenuScreen::StepHide() {
     if (!PanelTweens->IsPlaying()) GoTo(Stage::Closed);
 }
 
-void SideMenuScreen::StepClosed() {
-    UiPageManager::SetMenuInputEnabled(true);
-    busy = false;
-    GoTo(Stage::Finished);
-}
+void SideMenuScreen::StepClosed() { EndIn(Stage::Finished); }
 
 // What the player does.
 
@@ -182,20 +177,18 @@ bool SideMenuGroup::HandleEvent(const UiItemEventRecord& event) {
 // The options.
 
 void SideMenuScreen::OpenOptionsWindow() {
-    const auto page =
+    OptionsWindowPage =
         WindowManager::Open(WindowId::Options, Bind(this, &SideMenuScreen::OnOptionsWindowClosed));
-    if (!page) return;
-    page->builtCallback = Bind(this, &SideMenuScreen::OnOptionsWindowBuilt);
+    if (!OptionsWindowPage) return;
+    OptionsWindowPage->builtCallback = Bind(this, &SideMenuScreen::OnOptionsWindowBuilt);
     UiPageManager::FadeOut(-1);
     UiPageManager::SetMenuInputEnabled(false);
     GoTo(Stage::OptionsWindow);
-    WatchOptionsWindow(page);
 }
 
 /// One that can't be built never says that it has closed.
-Task<> SideMenuScreen::WatchOptionsWindow(Ref<UiPage> page) {
-    co_await Until([&] { return !page; });
-    if (IsIn(Stage::OptionsWindow)) GoTo(Stage::Input);
+void SideMenuScreen::StepOptionsWindow() {
+    if (!OptionsWindowPage) GoTo(Stage::Input);
 }
 
 void SideMenuScreen::OnOptionsWindowBuilt(GameObject& window) {

@@ -60,6 +60,7 @@ private:
     void Begin();
     void StepShow();
     void StepInput();
+    void StepOptionsWindow();
     void StepReturn();
     void StepHide();
     void StepClosed();
@@ -70,7 +71,6 @@ private:
     void CheckSwipe(const UiItemEventRelayA& swipe);
     void FocusEntry(const UiThemedButton& entry, bool remember);
 
-    Task<> WatchOptionsWindow(Ref<UiPage> page);
     void OnOptionsWindowBuilt(GameObject& window);
     void OnOptionsWindowClosed(GameObject& window);
     void OnConfirmClosed(GameObject& window);
@@ -79,6 +79,7 @@ private:
     int CurrentEntryId = -1;
     Ref<ViewComponent> ScreenView;
     Ref<TweenPresets> PanelTweens;
+    Ref<UiPage> OptionsWindowPage;
     std::shared_ptr<ParameterStore> PendingSettings;
 };
 

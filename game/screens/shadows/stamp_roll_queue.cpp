@@ -48,7 +48,7 @@ void StampRollView::BuildQueue() {
     groups.clear();
     for (const auto& root : groupRoots) groups.push_back(EntriesOf(*root));
     for (const auto& group : groups)
-        for (const auto& entry : group) ViewOfEntry(*entry)->SetAlphaFactor(0);
+        for (const auto& entry : group) HideEntry(*entry);
     if (groups.empty()) return;
 
     const int tale = owner->currentIndex;
@@ -78,6 +78,8 @@ std::vector<Ref<RectTransform>> StampRollView::EntriesOf(const GameObject& root)
     std::erase_if(entries, [&](const auto& entry) { return entry->gameObject == &root; });
     return entries;
 }
+
+void StampRollView::HideEntry(const RectTransform& entry) { ViewOfEntry(entry)->SetAlphaFactor(0); }
 
 void StampRollView::QueueEntry(RectTransform& entry) {
     queue.push_back(MakeCueSequence(At(At(EntryCueNames, owner->currentIndex), entryCounter++)));

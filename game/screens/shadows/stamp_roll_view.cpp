@@ -33,7 +33,7 @@ void StampRollView::Awake() {
     PutBarAway();
 }
 
-void StampRollView::OnDisable() {
+void StampRollView::DisableInput() {
     KillQueue();
     GoTo(Stage::Build);  // should it be shown again
 }

@@ -53,10 +53,11 @@ public:
     void OnPress(const UiItemEventRecord& event) override;
     void Tick(float deltaTime) override;
     void Awake() override;
-    void OnDisable() override;
+    void OnDisable() override { DisableInput(); }
     static void Describe(Description& d);
 
 private:
+    void DisableInput();
     void Advance();
     void FollowScroll();
     void NextGroup() { ++groupIndex; }
@@ -68,6 +69,7 @@ private:
     void BuildQueue();
     void KillQueue();
     static std::vector<Ref<RectTransform>> EntriesOf(const GameObject& root);
+    static void HideEntry(const RectTransform& entry);
     void QueueEntry(RectTransform& entry);
     Sequence MakePausedSequence() const;
     Sequence MakeIntervalSequence(float seconds) const;

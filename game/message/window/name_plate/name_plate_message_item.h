@@ -16,6 +16,11 @@ public:
 
     Ref<NamePlatePart> currentPlate;
 
+    /// Not while a voice holds it back.
+    void ShowIndicator() { SetWaitMarkVisible(true); }
+    void HideIndicator() { SetWaitMarkVisible(false); }
+    void SetIndicatorVisible(bool visible) { SetWaitMarkVisible(visible); }
+    void ApplyTextColour(bool read) { SetReadTextColour(read); }
     void SetOpacity(float value) override;
 
     void Awake() override;
