@@ -53,7 +53,7 @@ void Animator::Enter(std::size_t state, float start) {
         clips.emplace_back(clip, *gameObject);
         clips.back().time = start * clip->length;
     }
-    if (left && left != current) TellOver(*left);
+    if (left && left != current) Tell(&IAnimatorWatcher::OnStateLeft, *left);
 }
 
 float Animator::StateTime() const {
@@ -70,15 +70,15 @@ void Animator::Advance(float seconds) {
         playing.Show(playing.weight / shown);  // in the end each has its share
     }
     if (!current) return;
-    if (clips.empty() && !std::exchange(emptyTold, true)) TellOver(*current);
+    if (clips.empty() && !std::exchange(emptyTold, true)) Tell(&IAnimatorWatcher::OnEmptyState, *current);
     if (const std::string& next = states[*current].next; !next.empty() && StateTime() >= 1) Play(next);
 }
 
-void Animator::TellOver(std::size_t state) {
+void Animator::Tell(void (IAnimatorWatcher::*news)(Animator&, std::string_view), std::size_t state) {
     const std::string name = states[state].name;
     for (std::size_t i = 0; i < gameObject->Components().size(); ++i)  // a watcher may add one
         if (auto* watcher = dynamic_cast<IAnimatorWatcher*>(gameObject->Components()[i].get()))
-            watcher->OnStateOver(*this, name);
+            (watcher->*news)(*this, name);
 }
 
 void Animator::StepAll(float delta) {

@@ -6,6 +6,8 @@
 
 namespace engine {
 
+class IAnimatorWatcher;
+
 /// Plays clips on its object and those below: one for each of its states. It moves on after the updates, and
 /// late updates find the new pose. Switched off it keeps its pose.
 class Animator final : public Component {
@@ -51,7 +53,7 @@ private:
     std::optional<std::size_t> Find(std::string State::*key, std::string_view name) const;
     std::size_t Require(std::string State::*key, std::string_view name) const;
     void Enter(std::size_t state, float start = 0);
-    void TellOver(std::size_t state);
+    void Tell(void (IAnimatorWatcher::*news)(Animator&, std::string_view), std::size_t state);
 
     std::optional<std::size_t> current, triggered;
     bool emptyTold = false;  // the watchers know that the state has no clip
@@ -61,7 +63,8 @@ private:
 class IAnimatorWatcher {
 public:
     virtual ~IAnimatorWatcher() = default;
-    virtual void OnStateOver(Animator& animator, std::string_view state) = 0;
+    virtual void OnStateLeft(Animator& animator, std::string_view state) = 0;
+    virtual void OnEmptyState(Animator& animator, std::string_view state) = 0;
 };
 
 }  // namespace engine

@@ -15,8 +15,15 @@ public:
     void Watch(std::string newStateName, Callback newCallback);
     /// Makes the call if that is the watched state.
     void CheckState(Animator& animator, std::string_view state);
-    /// The animator tells of a state without a clip as well: that one is over as soon as it begins.
-    void OnStateOver(Animator& animator, std::string_view state) override { CheckState(animator, state); }
+    /// The same if it has no clip: such a state is over as soon as it begins.
+    void CheckEmptyState(Animator& animator, std::string_view state) {
+        if (animator.clips.empty()) CheckState(animator, state);
+    }
+
+    void OnStateLeft(Animator& animator, std::string_view state) override { CheckState(animator, state); }
+    void OnEmptyState(Animator& animator, std::string_view state) override {
+        CheckEmptyState(animator, state);
+    }
 
 private:
     std::string stateName;

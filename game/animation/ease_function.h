@@ -34,6 +34,15 @@ struct EaseFunction {
 
     /// The value at `t` of `duration` on the way; 0 for a number that is no mode.
     float Evaluate(EaseMode mode, float t, float from, float to, float duration) const;
+    float EaseIn(float t, float from, float to, float duration) const {
+        return Evaluate(EaseMode::In, t, from, to, duration);
+    }
+    float EaseOut(float t, float from, float to, float duration) const {
+        return Evaluate(EaseMode::Out, t, from, to, duration);
+    }
+    float EaseInOut(float t, float from, float to, float duration) const {
+        return Evaluate(EaseMode::InOut, t, from, to, duration);
+    }
 };
 
 }  // namespace mirelane

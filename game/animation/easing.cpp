@@ -98,11 +98,13 @@ float PowerCurve::Evaluate(float t) const {
     return from + (to - from) * Clamp01(t);
 }
 
-ValuePath ValuePath::Create(const std::vector<float>& values, std::int32_t distribution) {
+ValuePath ValuePath::Create(const std::vector<float>& values, SplineMode mode, std::int32_t distribution) {
     ValuePath path;
     if (values.size() < 2) return path;
+    if (mode != SplineMode::Straight)
+        throw KeyError("no path has the mode " + std::to_string(static_cast<std::int32_t>(mode)));
     path.id = pathId;
-    path.mode = 0;
+    path.mode = mode;
     path.distribution = distribution;
     const std::size_t last = values.size() - 1;
     for (std::size_t i = 0; i <= last; ++i) {
@@ -119,12 +121,12 @@ ValuePath ValuePath::Create(const std::vector<float>& values, std::int32_t distr
 float ValuePath::Evaluate(float t) const {
     if (keys.size() < 2) return 0;  // only a damaged save brings such a path
     if (t <= 0 || t >= 1) return t <= 0 ? keys.front().value : keys.back().value;
-    if (mode != 0) return 0;
+    if (mode != SplineMode::Straight) return 0;
     const float target = t * length;
     const auto [i, before] = FindSegment(keys, target);
-    const Key& from = keys[i];
-    return from.length == 0 ? from.value
-                            : from.value + (target - before) / from.length * (keys[i + 1].value - from.value);
+    const ValuePathKey& from = keys[i];
+    if (from.segmentLength == 0) return from.value;
+    return from.value + (target - before) / from.segmentLength * (keys[i + 1].value - from.value);
 }
 
 float Evaluate(const IEasing& easing, float t) {
@@ -138,7 +140,7 @@ float Evaluate(const IEasing& easing, float t) {
         easing);
 }
 
-std::int32_t IdOf(const IEasing& easing) {
+std::int32_t GetId(const IEasing& easing) {
     if (std::holds_alternative<BezierCurve>(easing)) return AnimId::Bezier;
     if (std::holds_alternative<PowerCurve>(easing)) return AnimId::Power;
     if (const auto* value = std::get_if<EaseValue>(&easing)) return value->id;

@@ -134,25 +134,31 @@ struct PowerCurve {
     }
 };
 
+/// How a path gets from one value to the next. Only a save can hold another number.
+enum class SplineMode : std::int32_t { None = -1, Straight };
+
+struct ValuePathKey {
+    float value = 0;
+    float segmentLength = 0;  // of the way to the next key
+
+    template <class Stream>
+    void Serialise(Stream& s) {
+        s.Value(value, segmentLength);
+    }
+};
+
 /// Through several values, one after the other.
 struct ValuePath {
     static constexpr std::int32_t pathId = AnimId::Path;
 
-    struct Key {
-        float value = 0;
-        float length = 0;  // of the way to the next key
-        template <class Stream>
-        void Serialise(Stream& s) {
-            s.Value(value, length);
-        }
-    };
-
-    std::int32_t id = AnimId::None, mode = -1;
+    std::int32_t id = AnimId::None;
+    SplineMode mode = SplineMode::None;
     std::int32_t distribution = -1;  // 0: time goes by the distance between the values; 1: equal times
     float length = 0;
-    std::vector<Key> keys;
+    std::vector<ValuePathKey> keys;
 
-    static ValuePath Create(const std::vector<float>& values, std::int32_t distribution);
+    /// Empty with fewer than two values. A mode that has no id raises a KeyError.
+    static ValuePath Create(const std::vector<float>& values, SplineMode mode, std::int32_t distribution);
     float Evaluate(float t) const;
 
     template <class Stream>
@@ -167,14 +173,14 @@ using IEasing = std::variant<std::monostate, EaseValue, EaseCurve, BezierCurve, 
 /// 0 without an easing.
 float Evaluate(const IEasing& easing, float t);
 /// -1 without one.
-std::int32_t IdOf(const IEasing& easing);
+std::int32_t GetId(const IEasing& easing);
 
-/// Which of `lengths` holds the point `target` of the whole way, and how much of the way lies before it.
+/// Which key's segment holds the point `target` of the whole way, and how much of the way lies before it.
 template <class Keys>
 std::pair<std::size_t, float> FindSegment(const Keys& keys, float target) {
     std::size_t i = 0;
     float before = 0;
-    while (i + 2 < keys.size() && target > before + keys[i].length) before += keys[i++].length;
+    while (i + 2 < keys.size() && target > before + keys[i].segmentLength) before += keys[i++].segmentLength;
     return {i, before};
 }
 

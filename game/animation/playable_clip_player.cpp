@@ -19,9 +19,13 @@ Ref<AnimationClip> PlayableClipPlayer::Find(std::string_view name) const {
     return found == clips.end() ? nullptr : *found;
 }
 
-void PlayableClipPlayer::Play(const Ref<AnimationClip>& clip) {
+void PlayableClipPlayer::DisconnectInputs() {
     blend.Stop();
     animator->clips.clear();
+}
+
+void PlayableClipPlayer::Play(const Ref<AnimationClip>& clip) {
+    DisconnectInputs();
     animator->clips.emplace_back(clip, *gameObject);
 }
 
@@ -30,20 +34,22 @@ void PlayableClipPlayer::CrossFade(const Ref<AnimationClip>& clip, float seconds
     auto& playing = animator->clips;
     if (playing.size() > 1) playing.erase(playing.begin());  // it was on its way out
     playing.emplace_back(clip, *gameObject);
-    blend = Blend(seconds);
+    blend = BlendRoutine(seconds);
 }
 
-Coroutine PlayableClipPlayer::Blend(float seconds) {
+Coroutine PlayableClipPlayer::BlendRoutine(float seconds) {
     for (PlayingClip& clip : animator->clips) clip.weight = 0;
-    const float end = Clock::Now() + seconds;
-    co_await Until([this, seconds, end] {
-        auto& playing = animator->clips;
-        if (playing.empty()) return true;  // a state has taken over
-        const float left = end - Clock::Now();
-        playing.front().weight = left > 0 ? Clamp01(left / seconds) : 0;
-        playing.back().weight = 1 - playing.front().weight;
-        return left <= 0;
-    });
+    const float endTime = Clock::Now() + seconds;
+    co_await Until([this, endTime, seconds] { return !BlendStep(endTime, seconds); });
+}
+
+bool PlayableClipPlayer::BlendStep(float endTime, float seconds) {
+    auto& playing = animator->clips;
+    if (playing.empty()) return false;  // a state has taken over
+    const float left = endTime - Clock::Now();
+    playing.front().weight = left > 0 ? Clamp01(left / seconds) : 0;
+    playing.back().weight = 1 - playing.front().weight;
+    return left > 0;
 }
 
 }  // namespace mirelane

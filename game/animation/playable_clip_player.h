@@ -16,6 +16,8 @@ public:
     void PlayByName(std::string_view name) { Play(Find(name)); }
     void CrossFade(const Ref<AnimationClip>& clip, float seconds = 0.3f);
     void CrossFadeByName(std::string_view name, float seconds = 0.3f) { CrossFade(Find(name), seconds); }
+    /// Nothing plays any more, and the pose stays.
+    void DisconnectInputs();
 
     void Awake() override;
     void Start() override;
@@ -23,7 +25,9 @@ public:
 
 private:
     Ref<AnimationClip> Find(std::string_view name) const;
-    Coroutine Blend(float seconds);
+    Coroutine BlendRoutine(float seconds);
+    /// Weighs the two clips; false when the fade is over.
+    bool BlendStep(float endTime, float seconds);
 
     Ref<Animator> animator;
     Coroutine blend;

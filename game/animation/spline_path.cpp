@@ -1,26 +1,24 @@
 #include "game/animation/spline_path.h"
 
 namespace mirelane {
-namespace {
 
-Vector3 Hermite(Vector3 p0, Vector3 p1, Vector3 t0, Vector3 t1, float t) {
+Vector3 SplinePath::EvaluateHermite(Vector3 p0, Vector3 p1, Vector3 t0, Vector3 t1, float t) {
     const float t2 = t * t, t3 = t2 * t;
     return p0 * (2 * t3 - 3 * t2 + 1) + p1 * (3 * t2 - 2 * t3) + t0 * (t3 - 2 * t2 + t) + t1 * (t3 - t2);
 }
 
-/// Measured along ten chords.
-float ArcLength(Vector3 p0, Vector3 p1, Vector3 t0, Vector3 t1) {
+float SplinePath::ArcLength(const SplinePathPoint& from, const SplinePathPoint& to) {
+    constexpr int chords = 10;
     float length = 0;
-    Vector3 before = p0;
-    for (int i = 1; i <= 10; ++i) {
-        const Vector3 next = Hermite(p0, p1, t0, t1, static_cast<float>(i) / 10);
+    Vector3 before = from.position;
+    for (int i = 1; i <= chords; ++i) {
+        const Vector3 next = EvaluateHermite(from.position, to.position, from.tangent, to.tangent,
+                                             static_cast<float>(i) / chords);
         length += Length(next - before);
         before = next;
     }
     return length;
 }
-
-}  // namespace
 
 SplinePath::SplinePath(std::vector<Vector3> positions, std::int32_t wantedMode, std::int32_t uniform) {
     const std::size_t count = positions.size();
@@ -40,25 +38,27 @@ SplinePath::SplinePath(std::vector<Vector3> positions, std::int32_t wantedMode, 
         points[last].tangent = (direction(last - 1, last) * 3 - points[last - 1].tangent) * 0.5f;
     }
     for (std::size_t i = 0; i + 1 < count; ++i) {
-        Point &from = points[i], &to = points[i + 1];
+        SplinePathPoint &from = points[i], &to = points[i + 1];
         if (mode != 0)
-            from.length = ArcLength(from.position, to.position, from.tangent, to.tangent);
+            from.segmentLength = ArcLength(from, to);
         else
-            from.length = uniform ? 1 / static_cast<float>(count - 1) : Length(to.position - from.position);
-        length += from.length;
+            from.segmentLength =
+                uniform ? 1 / static_cast<float>(count - 1) : Length(to.position - from.position);
+        totalLength += from.segmentLength;
     }
 }
 
 Vector3 SplinePath::GetPointAt(float t) const {
     if (points.empty()) return {};
     if (t <= 0 || t >= 1) return t <= 0 ? points.front().position : points.back().position;
-    const float target = t * length;
+    const float target = t * totalLength;
     const auto [i, before] = FindSegment(points, target);
-    const Point &from = points[i], &to = points[i + 1];
-    if (from.length == 0) return from.position;
-    const float part = (target - before) / from.length;
+    const SplinePathPoint &from = points[i], &to = points[i + 1];
+    if (from.segmentLength == 0) return from.position;
+    const float part = (target - before) / from.segmentLength;
     if (mode == 0) return Lerp(from.position, to.position, part);
-    return Hermite(from.position, to.position, from.tangent * from.length, to.tangent * from.length, part);
+    return EvaluateHermite(from.position, to.position, from.tangent * from.segmentLength,
+                           to.tangent * from.segmentLength, part);
 }
 
 AnimTrackSet AnimTrackSet::Create(std::int32_t mode, std::int32_t uniform,
@@ -89,8 +89,8 @@ AnimTrackSet& AnimTrackSet::PlayWith(IEasing easing, float duration, float delay
 Vector3 AnimTrackSet::Update(float dt) {
     if (!curve.active || paused || !path) return value;
     const float progress = curve.Update(dt);
-    return value =
-               path->GetPointAt(curve.duration > 0 ? progress : 1);  // what takes no time is there at once
+    // What takes no time is there at once.
+    return value = path->GetPointAt(curve.duration > 0 ? progress : 1);
 }
 
 }  // namespace mirelane

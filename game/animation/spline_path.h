@@ -4,6 +4,11 @@
 
 namespace mirelane {
 
+struct SplinePathPoint {
+    Vector3 position, tangent;
+    float segmentLength = 0;  // of the way to the next point
+};
+
 /// A way through points in space: straight from one to the next, or a smooth curve. It is walked at an even
 /// speed.
 class SplinePath {
@@ -13,26 +18,26 @@ public:
     /// straight piece takes the same time.
     SplinePath(std::vector<Vector3> points, std::int32_t mode, std::int32_t uniform);
 
-    std::int32_t Mode() const { return mode; }
+    std::int32_t GetMode() const { return mode; }
     /// `t` from 0 to 1; the origin for a path without points.
     Vector3 GetPointAt(float t) const;
+
+    /// On the smooth curve between two places, with the tangents that it has there.
+    static Vector3 EvaluateHermite(Vector3 p0, Vector3 p1, Vector3 t0, Vector3 t1, float t);
+    /// Of that curve, measured along ten chords.
+    static float ArcLength(const SplinePathPoint& from, const SplinePathPoint& to);
 
     template <class Stream>
     void Serialise(Stream& s) {
         std::vector<Vector3> positions;
-        for (const Point& point : points) positions.push_back(point.position);
+        for (const SplinePathPoint& point : points) positions.push_back(point.position);
         s.Value(mode, uniform, positions);
         if constexpr (Stream::reading) *this = SplinePath(std::move(positions), mode, uniform);
     }
 
 private:
-    struct Point {
-        Vector3 position, tangent;
-        float length = 0;  // of the way to the next point
-    };
-
-    std::vector<Point> points;
-    float length = 0;
+    std::vector<SplinePathPoint> points;
+    float totalLength = 0;
     std::int32_t mode = -1, uniform = -1;
 };
 
@@ -50,7 +55,7 @@ public:
     AnimTrackSet& Play(float duration, float delay = 0);
     AnimTrackSet& PlayWith(IEasing easing, float duration, float delay = 0);
     bool IsPlaying() const { return curve.active; }
-    std::int32_t Mode() const { return path ? path->Mode() : -1; }
+    std::int32_t GetMode() const { return path ? path->GetMode() : -1; }
 
     Vector3 Update(float dt);
     Vector3 Sample(float time) { return path ? path->GetPointAt(curve.Sample(time)) : Vector3(); }
@@ -63,8 +68,7 @@ public:
         if (hasPath) {
             bool present = true;
             s.Value(paused, present);
-            if constexpr (Stream::reading) path.emplace();
-            if (present) s.Value(*path);
+            if (present) s.Value(Stream::reading ? path.emplace() : *path);
         }
         s.Value(value, curve);
     }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <algorithm>
+#include <concepts>
 #include <cstdint>
 #include <functional>
 #include <utility>
@@ -16,13 +17,29 @@ namespace mirelane {
 /// One stretch of a driver's way. As it comes it is straight.
 template <class Value>
 struct TweenStep {
+    using Apply = std::function<Value(Value)>;
+
     Value target{};
+    float level = 1;  // multiplies the alpha of a target that is a colour
     float duration = 1;
     EaseType easeType = EaseType::Linear;
     EaseMode easeMode = EaseMode::InOut;
     float easeParam = 0;
     /// Is given each new value, and answers the one to go on from. A step without it is skipped.
-    std::function<Value(Value)> apply{};
+    Apply apply{};
+
+    static TweenStep WithEase(EaseType type, EaseMode mode, float param, Value target, float duration,
+                              Apply apply) {
+        return {target, 1, duration, type, mode, param, std::move(apply)};
+    }
+    // A single number is a vector's x.
+    static TweenStep WithEaseComponent(EaseType type, EaseMode mode, float param, float x, float duration,
+                                       Apply apply) {
+        return WithEase(type, mode, param, Vector3{x, 0, 0}, duration, std::move(apply));
+    }
+    static TweenStep FromComponent(float x, float duration, Apply apply) {
+        return WithEaseComponent(EaseType::Linear, EaseMode::InOut, 0, x, duration, std::move(apply));
+    }
 };
 
 /// What a driver's loop count counts; below 0 it plays until it is stopped.
@@ -60,8 +77,9 @@ public:
     }
 
     // All of these append. The target of a relative step is an offset from where it begins.
-    StepDriver& AddStep(const Step& step, bool absolute = true) {
+    StepDriver& AddStep(Step step, bool absolute = true) {
         if (!step.apply) return *this;
+        if constexpr (std::same_as<Value, Color>) step.target.a *= step.level;
         const auto type = static_cast<std::int32_t>(step.easeType);
         tracks.push_back({step, EaseValue::Create(0, 1, type, step.easeMode, step.easeParam), absolute});
         return *this;
@@ -160,10 +178,8 @@ using SpriteColourAnimator = StepDriver<Color, LoopRule::Passes>;
 using MaterialFadeAnimator = StepDriver<float, LoopRule::Passes>;
 using TransformTweenAnimator = StepDriver<Vector3, LoopRule::Tracks>;
 
-/// A level is the alpha of its colour: `Color::White().WithAlpha(level)`.
 using SpriteColourStep = SpriteColourAnimator::Step;
 using MaterialFadeStep = MaterialFadeAnimator::Step;
-/// A single number is the target's x.
 using TransformTweenStep = TransformTweenAnimator::Step;
 
 }  // namespace mirelane

@@ -31,9 +31,15 @@ ValueAnimation ValueAnimation::Create(std::int32_t id, EaseMode mode, float from
     return From(EaseValue::Create(from, to, id - EaseValue::firstId, mode, param));
 }
 
+ValueAnimation ValueAnimation::Create(std::int32_t id, CurveMode mode, float start, float a, float b) {
+    const auto shape = EaseCurve::ShapeOf(id);
+    if (!shape) throw ArgumentError("no curve has the id " + std::to_string(id));
+    return From(EaseCurve::Create(*shape, mode, start, a, b));
+}
+
 ValueAnimation ValueAnimation::From(IEasing ease) {
     ValueAnimation animation;
-    animation.id = IdOf(ease);
+    animation.id = GetId(ease);
     if (std::holds_alternative<ValuePath>(ease)) animation.value = Evaluate(ease, 0);
     animation.ease = std::move(ease);
     return animation;
@@ -52,7 +58,7 @@ std::optional<ValueAnimation> ValueAnimation::CreateRegistered(std::int32_t id, 
 std::optional<ValueAnimation> ValueAnimation::CreateSpline(std::int32_t id, const std::vector<float>& keys,
                                                            std::int32_t distribution) {
     if (id != ValuePath::pathId) return std::nullopt;
-    return From(ValuePath::Create(keys, distribution));
+    return From(ValuePath::Create(keys, SplineMode::Straight, distribution));
 }
 
 IEasing ValueAnimation::CreateCurve(std::int32_t id, std::int32_t mode, float a, float b, float c) {
@@ -91,6 +97,22 @@ float ValueAnimation::Sample(float time) {
     if (ease.index() == 0) return 0;
     if (curve.duration <= 0 && !std::holds_alternative<EaseCurve>(ease)) return 0;
     return Evaluate(ease, curve.Sample(time));
+}
+
+void ValueAnimation::Write(ByteStreamWriter& writer, std::optional<ValueAnimation> animation) {
+    SerialiseAnimation(writer, animation);
+}
+
+std::optional<ValueAnimation> ValueAnimation::Read(ByteStreamReader& reader) {
+    std::optional<ValueAnimation> animation;
+    SerialiseAnimation(reader, animation);
+    return animation;
+}
+
+IEasing ValueAnimation::ReadEasing(ByteStreamReader& reader) {
+    IEasing easing;
+    SerialiseEasing(reader, easing);
+    return easing;
 }
 
 }  // namespace mirelane

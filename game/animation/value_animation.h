@@ -6,13 +6,28 @@ namespace mirelane {
 
 /// An easing of that kind, behind a flag that tells whether there is one.
 template <class Kind, class Stream>
-void SerialiseEasing(Stream& s, IEasing& easing) {
+void SerialiseEasingAs(Stream& s, IEasing& easing) {
     bool present = std::holds_alternative<Kind>(easing);
     s.Value(present);
     if constexpr (Stream::reading) easing = {};
     if (!present) return;
     if constexpr (Stream::reading) easing = Kind();
     s.Value(std::get<Kind>(easing));
+}
+
+/// Any easing: a presence flag and its id. Only curves and equations keep more than that, and come back.
+template <class Stream>
+void SerialiseEasing(Stream& s, IEasing& easing) {
+    bool present = easing.index() != 0;
+    std::int32_t id = GetId(easing);
+    s.Value(present);
+    if (present) s.Value(id);
+    if constexpr (Stream::reading) easing = {};
+    if (!present) return;
+    if (EaseCurve::ShapeOf(id))
+        SerialiseEasingAs<EaseCurve>(s, easing);
+    else if (id >= EaseValue::firstId && id <= EaseValue::lastId)
+        SerialiseEasingAs<EaseValue>(s, easing);
 }
 
 /// The time of an animation: a delay, then cycles.
@@ -52,15 +67,18 @@ struct ValueCurve {
     float SampleNormalized(float part);
 
     template <class Stream>
-    void Serialise(Stream& s);
+    void Serialise(Stream& s) {
+        s.Value(elapsed, progress, duration, delay, active, loops);
+        SerialiseEasing(s, easing);
+    }
 };
 
 /// The game's animated number: a fade, a place, the letters that are shown. Its owner steps it once a frame
 /// and uses what it answers.
 class ValueAnimation {
 public:
-    std::int32_t id =
-        AnimId::None;  // what it is saved under; one that `Create` made has none, and is not saved
+    /// What it is saved under. One that `Create` made along an equation has none, and is not saved.
+    std::int32_t id = AnimId::None;
     ValueCurve curve;
     IEasing ease;
     float value = 0;
@@ -68,6 +86,8 @@ public:
 
     /// Along the equation of an id from 23 to 35; another id raises a KeyError.
     static ValueAnimation Create(std::int32_t id, EaseMode mode, float from, float to, float param = 0);
+    /// Along the curve of an id from 0 to 22; another id raises an ArgumentError.
+    static ValueAnimation Create(std::int32_t id, CurveMode mode, float start, float a, float b);
     static ValueAnimation FromEaseValue(EaseValue ease) { return From(ease); }
     static ValueAnimation FromCurve(EaseCurve curve) { return From(curve); }
     static ValueAnimation FromPath(ValuePath path) { return From(std::move(path)); }
@@ -91,11 +111,17 @@ public:
     float Update(float dt);
     float Sample(float time);
 
+    // The forms of `SerialiseAnimation` and `SerialiseEasing`, for those who write and read apart.
+    static void Write(ByteStreamWriter& writer, std::optional<ValueAnimation> animation);
+    static std::optional<ValueAnimation> Read(ByteStreamReader& reader);
+    static void WriteEasing(ByteStreamWriter& writer, IEasing easing) { SerialiseEasing(writer, easing); }
+    static IEasing ReadEasing(ByteStreamReader& reader);
+
     /// The form of a path, which the general one leaves out.
     template <class Stream>
     void SerialisePath(Stream& s) {
         s.Value(id, value, paused);
-        SerialiseEasing<ValuePath>(s, ease);
+        SerialiseEasingAs<ValuePath>(s, ease);
         s.Value(curve);
     }
 
@@ -122,25 +148,6 @@ template <class Stream>
 void SerialiseAnimation(Stream& s, std::optional<ValueAnimation>& animation);
 
 template <class Stream>
-void ValueCurve::Serialise(Stream& s) {
-    s.Value(elapsed, progress, duration, delay, active, loops);
-    bool present = easing.index() != 0;
-    s.Value(present);
-    if (!present) {
-        if constexpr (Stream::reading) easing = {};
-        return;
-    }
-    std::int32_t id = IdOf(easing);
-    s.Value(id);
-    if (EaseCurve::ShapeOf(id))
-        SerialiseEasing<EaseCurve>(s, easing);
-    else if (id >= EaseValue::firstId && id <= EaseValue::lastId)
-        SerialiseEasing<EaseValue>(s, easing);
-    else if constexpr (Stream::reading)
-        easing = {};
-}
-
-template <class Stream>
 void SerialiseAnimation(Stream& s, std::optional<ValueAnimation>& animation) {
     bool present = animation.has_value();
     s.Value(present);
@@ -160,11 +167,11 @@ void SerialiseAnimation(Stream& s, std::optional<ValueAnimation>& animation) {
     if (isCurve) {
         bool hasEase = true;
         s.Value(hasEase);
-        if (hasEase) SerialiseEasing<EaseCurve>(s, a.ease);
+        if (hasEase) SerialiseEasingAs<EaseCurve>(s, a.ease);
         s.Value(a.id, a.value, a.paused);
     } else {
         s.Value(a.id, a.value, a.paused);
-        SerialiseEasing<EaseValue>(s, a.ease);
+        SerialiseEasingAs<EaseValue>(s, a.ease);
     }
     s.Value(a.curve);
 }

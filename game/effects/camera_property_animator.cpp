@@ -82,7 +82,7 @@ void CameraPropertyAnimator::Step(float deltaTime) {
         if (target) target->Step(deltaTime);
 }
 
-void CameraPropertyAnimator::LateStep() {
+void CameraPropertyAnimator::ApplyCamera() const {
     for (const Ref<CameraPropertyTarget>& target : targets)
         if (target) target->ApplyToRigs();
 }

@@ -78,7 +78,9 @@ public:
     }
 
     void Step(float deltaTime) override;
-    void LateStep() override;
+    /// The rigs of all targets follow them.
+    void ApplyCamera() const;
+    void LateStep() override { ApplyCamera(); }
     void Clear() override;
     // A save knows the targets by their order in the scene.
     void WriteState(ByteStreamWriter& writer) override;

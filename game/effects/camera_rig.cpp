@@ -14,7 +14,7 @@ constexpr int cameraGroup = 8;
 void CameraRig::Awake() {
     camera = RequireComponent<Camera>(*this);
     renderCamera = GetComponent<RenderCamera>();
-    state.position = transform->LocalPosition();  // where the scene has put it
+    state.position = startPosition;
     SetLookAt(state.lookAt);
     SetFieldOfView(state.fieldOfView);
 }
@@ -56,15 +56,23 @@ void CameraRig::Apply(const CameraState& next) {
     SetLookAt(next.lookAt);
 }
 
+void CameraRig::Restore(const CameraState& saved) {
+    SetPosition(saved.position);
+    SetLookAt(saved.lookAt);
+    SetRoll(saved.roll);
+    SetFieldOfView(saved.fieldOfView);
+}
+
 void CameraRig::OnUpdate(int) {
-    if (!animations.IsAnimating()) return;
-    const bool rolled = animations.IsAnimating(Roll);
+    if (!IsAnimating()) return;
+    const bool rolled = IsAnimating(Roll);
+    bool moved = false;
+    for (int property = CameraX; property <= LookAtZ; ++property) moved |= IsAnimating(property);
+
     CameraState next = state;
     animations.Step(next, GameTime::DeltaTime());
     // A roll alone shows only when it has come to its end.
-    if ((rolled && !animations.IsAnimating(Roll)) || next.position != state.position ||
-        next.lookAt != state.lookAt)
-        return Apply(next);
+    if (moved || (rolled && !IsAnimating(Roll))) return Apply(next);
     SetRoll(next.roll);
     SetFieldOfView(next.fieldOfView);
 }

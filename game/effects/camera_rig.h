@@ -20,7 +20,13 @@ public:
 
     // These take effect at once.
     void SetPosition(Vector3 position);
+    void SetPositionX(float x) { SetPosition({x, state.position.y, state.position.z}); }
+    void SetPositionY(float y) { SetPosition({state.position.x, y, state.position.z}); }
+    void SetPositionZ(float z) { SetPosition({state.position.x, state.position.y, z}); }
     void SetLookAt(Vector3 point);
+    void SetLookAtX(float x) { SetLookAt({x, state.lookAt.y, state.lookAt.z}); }
+    void SetLookAtY(float y) { SetLookAt({state.lookAt.x, y, state.lookAt.z}); }
+    void SetLookAtZ(float z) { SetLookAt({state.lookAt.x, state.lookAt.y, z}); }
     /// The camera turns with the next `SetLookAt`.
     void SetRoll(float degrees);
     void SetFieldOfView(float degrees);
@@ -40,7 +46,7 @@ public:
     void Serialise(Stream& s) {
         CameraState saved = state;
         s.Value(saved.position, saved.lookAt, saved.roll, saved.fieldOfView, animations);
-        if constexpr (Stream::reading) Apply(saved);
+        if constexpr (Stream::reading) Restore(saved);
     }
 
     void Awake() override;
@@ -48,8 +54,13 @@ public:
     void OnDisable() override;
     void OnUpdate(int group) override;
     void OnLateUpdate(int group) override;
+    static void Describe(auto& v) { v.Field("startPosition", &CameraRig::startPosition); }
 
 private:
+    void Restore(const CameraState& saved);
+
+    /// Where its first move begins. Until then the camera stands where the scene has put its object.
+    Vector3 startPosition{0, 0, -100};
     Vector3 up{0, 1, 0};
 };
 

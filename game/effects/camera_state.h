@@ -33,8 +33,9 @@ struct CameraState {
 struct CameraMove {
     float duration = 0, delay = 0;             // seconds
     std::int32_t easing = EaseValue::firstId;  // the id of an easing
-    std::int32_t mode = 2;                     // in, out, or both; curves have other modes
-    float param = 0;                           // of a curve
+    std::int32_t mode =
+        static_cast<std::int32_t>(EaseMode::InOut);  // in, out, or both; curves have other modes
+    float param = 0;                                 // of a curve
 
     // A key that names no equation, or no shape that can be asked for, raises an error.
     static CameraMove Eased(EaseType key, EaseMode mode, float duration, float delay = 0);

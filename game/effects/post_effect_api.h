@@ -26,7 +26,7 @@ inline bool IsTransitionActive() { return With<Manager>(false, &Manager::IsTrans
 inline bool IsReady() { return With<Manager>(false, &Manager::IsReady); }
 inline void SetPendingReset() { With<Manager>(&Manager::SetPendingReset); }
 inline void SkipTransition() { With<Manager>(&Manager::SkipTransition); }
-inline void ClearScreen() { With<Manager>(&Manager::Clear); }
+inline void ClearScreen() { With<Manager>(&Manager::ClearScreen); }
 
 inline Ref<RenderTexture> GetScreenTexture() {
     return With<Manager>(Ref<RenderTexture>(), &Manager::GetScreenTexture);

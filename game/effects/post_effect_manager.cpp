@@ -4,6 +4,7 @@
 #include "game/core/game_api.h"
 #include "game/core/game_main.h"
 #include "game/platform/system_manager.h"
+#include "game/resources/shader_registry.h"
 
 namespace mirelane {
 
@@ -16,6 +17,7 @@ void PostEffectManager::Awake() {
 }
 
 void PostEffectManager::Start() {
+    copyMaterial = MakeOwned<Material>(ShaderRegistry::Get("copy"));
     Require(GameMain::GetMainCameraRig(), *this, "the stage's camera")->renderHook =
         Bind(this, &PostEffectManager::OnCameraLateUpdate);
     if (!overlay) return;
@@ -47,13 +49,14 @@ void PostEffectManager::SetupFadeMaterial(const std::string& maskName, float sof
 void PostEffectManager::StartColourFade(FadeStart start, float duration) {
     GameApi::ApplyCameraState(GameApi::GetCameraStateFlag());
     Begin({std::make_unique<ColourFadeMaterial>(Ref<Material>(colourMaterial)), {}}, start, duration);
+    colourMaterial->SetFloat(MaterialValue::Amount, 1);
 }
 
 void PostEffectManager::StartMaskFade(const std::string& maskName, float softness, FadeStart start,
                                       float duration) {
     auto fade = std::make_unique<ScreenFadeMaterial>(GameApi::GetCameraStateFlag() ? "wipe-state" : "wipe");
     fade->SetSoftness(softness);
-    Mask mask{*fade, ResourceEntry(maskName), {}};
+    Mask mask{*fade, LoadMask(maskName), {}};
     Begin({std::move(fade), std::move(mask)}, start, duration);
 }
 
@@ -73,22 +76,28 @@ void PostEffectManager::SkipTransition() {
     if (transition) transition->fade->StopFade();
 }
 
-void PostEffectManager::Step(float deltaTime) {
-    using enum Transition::Step;
+void PostEffectManager::Tick(float deltaTime) {
     if (!transition) return;
-    auto& [fade, mask, step, needsPicture, proceeds] = *transition;
-    if (step == Ended) return ReleaseEffect();
-    if (step == Preparing) {
-        if (mask && !mask->entry.IsReady()) return;
-        if (mask) mask->fade.SetTexture(mask->entry.TakePicture(mask->decoded));  // all fades without one
-        step = Waiting;
+    if (transition->step == Transition::Step::Ended) return ReleaseEffect();
+    if (!IsReady()) Prepare();
+    if (IsReady() && transition->proceeds) UpdateVisibility(deltaTime);
+}
+
+void PostEffectManager::Prepare() {
+    if (auto& mask = transition->mask) {
+        if (!mask->entry.IsReady()) return;
+        mask->fade.SetTexture(mask->entry.TakePicture(mask->decoded));  // all fades without one
     }
-    if (!proceeds) return;
-    if (std::exchange(step, Running) == Waiting) ShowOverlay();
-    fade->Update(deltaTime);
-    if (fade->IsFading()) return;
+    transition->step = Transition::Step::Waiting;
+}
+
+void PostEffectManager::UpdateVisibility(float deltaTime) {
+    using enum Transition::Step;
+    if (std::exchange(transition->step, Running) == Waiting) ShowOverlay();
+    transition->fade->Update(deltaTime);
+    if (transition->fade->IsFading()) return;
     IndexedObjectRegistry::DetachHidden();
-    step = Ended;
+    transition->step = Ended;
 }
 
 void PostEffectManager::ShowOverlay() {
@@ -111,18 +120,25 @@ void PostEffectManager::ClearScreen() {
 // Pictures.
 
 Ref<RenderTexture> PostEffectManager::GetScreenTexture() {
-    if (!screenTexture.GetTexture()) screenTexture.Create(SystemManager::GetWindowSize());
+    if (!screenTexture.GetTexture()) {
+        screenTexture.Create(SystemManager::GetWindowSize());
+        if (const auto rig = GameMain::GetMainCameraRig()) CopyPicture(*rig, screenTexture);
+    }
     return screenTexture.GetRenderTexture();
 }
 
 void PostEffectManager::OnCameraLateUpdate(CameraRig& rig) {
+    CopyPicture(rig, screenTexture);
+    if (transition && std::exchange(transition->needsPicture, false)) CopyPicture(rig, keptPicture);
+}
+
+void PostEffectManager::CopyPicture(const CameraRig& rig, const RenderTextureHandle& into) const {
     // Its texture holds the last picture, even while the camera itself draws to the screen.
     const auto camera = rig.renderCamera;
     const Ref<Texture> picture =
         camera ? camera->ScreenTexture().GetTexture() : Ref<Texture>(rig.camera->target);
-    const Ref<Material> look = camera && camera->target ? camera->target->GetMaterial() : nullptr;
-    screenTexture.Blit(picture, look);
-    if (transition && std::exchange(transition->needsPicture, false)) keptPicture.Blit(picture, look);
+    into.Blit(picture,
+              camera && camera->target ? camera->target->GetMaterial() : Ref<Material>(copyMaterial));
 }
 
 }  // namespace mirelane

@@ -35,9 +35,11 @@ public:
     /// The same, and blackens the kept picture.
     void ClearScreen();
     void Clear() override { ClearScreen(); }
-    void Step(float deltaTime) override;
+    void Tick(float deltaTime);
+    void Step(float deltaTime) override { Tick(deltaTime); }
 
-    /// What the stage's camera sees: made when it is first asked for, and renewed in each frame from then on.
+    /// What the stage's camera saw last. It costs a copy in each frame, so those begin when it is first asked
+    /// for.
     Ref<RenderTexture> GetScreenTexture();
 
     void Awake() override;
@@ -64,11 +66,17 @@ private:
     void StartColourFade(FadeStart start, float duration);
     void StartMaskFade(const std::string& maskName, float softness, FadeStart start, float duration);
     void Begin(Transition begun, FadeStart start, float duration);
+    static ResourceEntry LoadMask(const std::string& maskName) { return ResourceEntry(maskName); }
+    void Prepare();
+    void UpdateVisibility(float deltaTime);
     void ShowOverlay();
+    /// The camera's last picture, as the stage shows it.
+    void CopyPicture(const CameraRig& rig, const RenderTextureHandle& into) const;
     void OnCameraLateUpdate(CameraRig& rig);
 
     std::optional<Transition> transition;
     Owned<Material> colourMaterial;  // the overlay's own
+    Owned<Material> copyMaterial;
     RenderTextureHandle keptPicture{"kept picture"}, screenTexture{"mirrored screen"};
 };
 

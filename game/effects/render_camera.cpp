@@ -3,6 +3,7 @@
 #include "engine/app/screen.h"
 #include "engine/interface/canvas.h"
 #include "game/platform/system_manager.h"
+#include "game/resources/shader_registry.h"
 
 namespace mirelane {
 namespace {
@@ -20,6 +21,7 @@ void RenderCamera::Describe(Description& d) {
 
 void RenderCamera::Awake() {
     camera = RequireComponent<Camera>(*this);
+    copier = &gameObject->GetOrAddComponent<MaterialHolder>();
     const Vector2 size = SystemManager::GetWindowSize();
     screenTexture.Create(size);
     screenTexture.Clear(Color::Black());
@@ -28,6 +30,12 @@ void RenderCamera::Awake() {
     camera->afterDraw = Bind(this, &RenderCamera::AfterDraw);
     camera->SetEnabled(false);
     if (target) ApplyTarget(target, renderToTexture);
+}
+
+void RenderCamera::EnsureCopyMaterial() {
+    if (copier->material) return;
+    copyMaterial = MakeOwned<Material>(ShaderRegistry::Get("copy"));
+    copier->material = copyMaterial;
 }
 
 void RenderCamera::SetMode(bool toTexture) {
@@ -59,11 +67,11 @@ void RenderCamera::BeforeDraw() {
 
 void RenderCamera::AfterDraw() {
     if (!std::exchange(captureRequested, false)) return;
-    captureTexture.Blit(screenTexture.GetTexture());
+    captureTexture.Blit(screenTexture.GetTexture(), copier->material);
     captured = true;
     if (renderToTexture) return;
     camera->target = {};
-    screenTexture.BlitTo({});  // so that the frame is seen all the same
+    screenTexture.BlitTo({}, copier->material);  // so that the frame is seen all the same
 }
 
 void LetterboxCamera::Awake() { camera = RequireComponent<Camera>(*this); }

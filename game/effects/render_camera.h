@@ -2,6 +2,7 @@
 
 #include "engine/interface/image.h"
 #include "engine/pictures/camera.h"
+#include "game/animation/looks/material_view.h"
 #include "game/core/system_core.h"
 #include "game/effects/render_texture_handle.h"
 #include "game/foundation/update_dispatcher.h"
@@ -14,6 +15,8 @@ class RenderCamera final : public Component, public IScreenCamera {
 public:
     Ref<RawImage> target;  // shows the picture
     bool renderToTexture = false;
+    /// On its own object: has the material that frames are copied with.
+    Ref<MaterialHolder> copier;
 
     // What was last asked for is there once `captured` is true.
     RenderTextureHandle captureTexture{"captured frame"};
@@ -24,8 +27,11 @@ public:
     /// Keeps the next frame that is drawn.
     void RequestCapture();
     const RenderTextureHandle& ScreenTexture() const { return screenTexture; }
+    /// Gives the copier a plain material, unless it has one.
+    void EnsureCopyMaterial();
 
     void Awake() override;
+    void Start() override { EnsureCopyMaterial(); }
     static void Describe(Description& d);
 
 private:
@@ -34,6 +40,7 @@ private:
 
     Ref<Camera> camera;
     RenderTextureHandle screenTexture{"screen"};
+    Owned<Material> copyMaterial;
     bool captureRequested = false;
 };
 

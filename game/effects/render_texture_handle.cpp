@@ -48,6 +48,15 @@ bool RenderTextureHandle::SetPixels(std::span<const std::uint8_t> file) {
     return true;
 }
 
+void RenderTextureHandle::CheckReleased() const {
+    if (texture) throw StateError(name + " was not released");
+}
+
+HandleKind RenderTextureHandle::Kind() const {
+    if (!texture) return HandleKind::None;
+    return GetRenderTexture() ? HandleKind::RenderTexture : HandleKind::Texture;
+}
+
 void RenderTextureHandle::Blit(const Ref<Texture>& source, const Ref<Material>& material) const {
     if (const auto target = GetRenderTexture()) Graphics::Blit(source, target, material);
 }

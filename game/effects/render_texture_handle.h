@@ -5,6 +5,8 @@
 
 namespace mirelane {
 
+enum class HandleKind { None, Texture, RenderTexture };
+
 /// Holds one texture that the game made, took over or draws into, and lets it go with itself or when another
 /// takes its place.
 class RenderTextureHandle {
@@ -19,6 +21,7 @@ public:
     void Create(int width, int height);
     void Create(Vector2 size) { Create(ToInt(size.x), ToInt(size.y)); }
     void CreateTexture(int width, int height);
+    void CreateTexture(Vector2 size) { CreateTexture(ToInt(size.x), ToInt(size.y)); }
     /// To be drawn into, with a copy of the picture; empty without one.
     void CreateFrom(const Ref<Texture>& source);
     /// Takes over a texture, and destroys it in the end.
@@ -29,7 +32,14 @@ public:
     /// the bytes are no picture.
     bool SetPixels(std::span<const std::uint8_t> file);
     void Release() { texture.Reset(); }
+    /// Lets go of the texture without destroying it.
+    void Abandon() { texture.Release(); }
+    /// Raises a StateError with its name while it still holds a texture.
+    void CheckReleased() const;
 
+    HandleKind Kind() const;
+    /// It made the texture itself, to be drawn into.
+    bool IsOwned() const { return Kind() == HandleKind::RenderTexture; }
     /// Null when there is none.
     Ref<Texture> GetTexture() const { return texture; }
     /// Null also when it can't be drawn into.

@@ -6,10 +6,13 @@ static const Registered<RenderTextureRegistry> registeredRenderTextureRegistry;
 
 void RenderTextureRegistry::Adopt(RenderTextureHandle& handle) {
     With<RenderTextureRegistry>([&](RenderTextureRegistry& registry) {
-        RenderTextureHandle& adopted = registry.handles.emplace_back(handle.name);
-        adopted = std::move(handle);
-        handle.name.clear();
+        registry.handles.emplace_back(handle.name).MoveFrom(handle);
     });
+}
+
+void RenderTextureRegistry::Clear() {
+    for (RenderTextureHandle& handle : handles) handle.Abandon();
+    handles.clear();
 }
 
 }  // namespace mirelane

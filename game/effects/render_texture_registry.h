@@ -13,6 +13,8 @@ public:
     /// Takes over what the handle holds, and its name; one without a name raises an ArgumentError. Without a
     /// registry the handle keeps both.
     static void Adopt(RenderTextureHandle& handle);
+    /// Forgets the handles. Their textures live on, for whoever still shows them.
+    void Clear();
 
     void Awake() override { CheckInstance(); }
 };

@@ -1,6 +1,7 @@
 #include "game/effects/screen_transition.h"
 
 #include <algorithm>
+
 #include "game/resources/shader_registry.h"
 
 namespace mirelane {
@@ -32,6 +33,17 @@ void TransitionMaterial::Update(float deltaTime) {
         if (elapsed >= duration) StopFade();
     }
     material->SetColor(MaterialValue::Colour, colour);
+    material->SetVector(MaterialValue::Reserved, {});
+}
+
+void TransitionMaterial::Release() {
+    own.Reset();
+    material = {};
+    StopFade();
+}
+
+void TransitionMaterial::CheckReleased() const {
+    if (own) throw StateError(own->ToText() + " was not released");
 }
 
 ColourFadeMaterial::ColourFadeMaterial(std::string_view shader)

@@ -31,6 +31,11 @@ public:
     void StopFade() override { fade = {}; }
     void Update(float deltaTime) override;
 
+    /// Lets the material go before its own end does, and destroys it if it is its own. No update may follow.
+    void Release();
+    /// Raises a StateError that names the material while it still has one of its own.
+    void CheckReleased() const;
+
 protected:
     /// One of its own. An unknown shader raises an ArgumentError that names it.
     explicit TransitionMaterial(std::string_view shader);
@@ -65,7 +70,7 @@ public:
     template <class Stream>
     void Serialise(Stream& s) {
         s.Value(colour, elapsed, duration);
-        SerialiseEasing<EaseValue>(s, fade);
+        SerialiseEasingAs<EaseValue>(s, fade);
     }
 
 private:

@@ -51,6 +51,23 @@ TEST_F(DriversTest, AFadeStartsFromTheValueAtTheCallAndEndsWhenItsViewIsSwitched
     EXPECT_EQ(place.ChildCount(), 0u);
 }
 
+TEST_F(DriversTest, StepsKeepTheirLevelAndTheirEase) {
+    auto& view = object.AddComponent<ViewComponent>();
+    DisplayAnim::PlayColourSteps(view, {{.target = {1, 0, 0, 0.5f}, .level = 0.5f, .duration = 0}});
+    Vector3 seen;
+    const auto note = [&seen](Vector3 value) { return seen = value; };
+    Step(1, 0.25f);
+    EXPECT_EQ(view.colour, Color(1, 0, 0, 0.25f));
+
+    const auto step =
+        TransformTweenStep::WithEaseComponent(EaseType::Quadratic, EaseMode::In, 0, 16, 1, note);
+    TransformTweenAnimator::Create({}, {step, TransformTweenStep::FromComponent(0, 1, note)}, 1, 0);
+    EXPECT_EQ(seen, Vector3(1, 0, 0));
+    Step(4, 0.25f);
+    EXPECT_EQ(seen, Vector3(12, 0, 0));
+    Step(4, 0.25f);
+}
+
 TEST_F(DriversTest, ATransformTweenWritesOnlyItsAxis) {
     place.SetLocalPosition({4, 100, 0});
     TransformExt::TweenLocalMoveY(place, -790, 0.5f);

@@ -70,12 +70,13 @@ TEST(Easing, EachKind) {
 }
 
 TEST(ValuePath, GoesThroughItsKeys) {
-    EXPECT_FLOAT_EQ(ValuePath::Create({0, 10, 30}, 0).Evaluate(0.5f), 15);
-    EXPECT_FLOAT_EQ(ValuePath::Create({0, 10, 30}, 1).Evaluate(0.25f), 5);
-    EXPECT_FLOAT_EQ(ValuePath::Create({0, 10, 30}, 1).Evaluate(0.75f), 20);
-    EXPECT_FLOAT_EQ(ValuePath::Create({10, 0}, 0).Evaluate(0.5f), 5);
-    EXPECT_EQ(ValuePath::Create({5, 5}, 0).Evaluate(0.5f), 5);  // no way at all
-    EXPECT_EQ(ValuePath::Create({5}, 0).Evaluate(0.5f), 0);
+    EXPECT_FLOAT_EQ(ValuePath::Create({0, 10, 30}, SplineMode::Straight, 0).Evaluate(0.5f), 15);
+    EXPECT_FLOAT_EQ(ValuePath::Create({0, 10, 30}, SplineMode::Straight, 1).Evaluate(0.25f), 5);
+    EXPECT_FLOAT_EQ(ValuePath::Create({0, 10, 30}, SplineMode::Straight, 1).Evaluate(0.75f), 20);
+    EXPECT_FLOAT_EQ(ValuePath::Create({10, 0}, SplineMode::Straight, 0).Evaluate(0.5f), 5);
+    EXPECT_EQ(ValuePath::Create({5, 5}, SplineMode::Straight, 0).Evaluate(0.5f), 5);  // no way at all
+    EXPECT_THROW(ValuePath::Create({0, 1}, SplineMode{1}, 0), KeyError);
+    EXPECT_EQ(ValuePath::Create({5}, SplineMode::Straight, 0).Evaluate(0.5f), 0);
 }
 
 }  // namespace

@@ -68,7 +68,7 @@ TEST_F(LookTest, RingsSpreadAndMakeWay) {
     const Owned material = MakeOwned<Material>();
     auto& holder = GameObject::New("holder").AddComponent<MaterialView>();
     holder.material = material;
-    rings.targets = {&holder};
+    rings.SetTarget(&holder);
     for (int i = 0; i < 10; ++i) EXPECT_EQ(rings.AddPoint({640, -360}), i == 9);
     rings.AddPoint({0, 0});
     rings.Update(1);
@@ -86,9 +86,25 @@ TEST_F(LookTest, RingsSpreadAndMakeWay) {
     ScreenEffectParams copy;
     ByteStreamReader(writer.Written()).Value(copy);
     EXPECT_EQ(copy.curve.keys.size(), 3u);
-    copy.targets = {&holder};
+    copy.AddTarget(&holder);
     copy.Update(0);
     EXPECT_EQ(material->Numbers(MaterialValue::RipplePoints)[0], 0.5f);
+}
+
+TEST_F(LookTest, RingsStandStillOnceTheirTargetsAreCleared) {
+    ScreenEffectParams rings;
+    rings.enabled = true;
+    rings.AddPoint({});
+    rings.Update(1);
+    rings.ClearTargets();
+    rings.Update(1);
+
+    const Owned material = MakeOwned<Material>();
+    auto& holder = GameObject::New("holder").AddComponent<MaterialView>();
+    holder.material = material;
+    rings.AddTarget(&holder);
+    rings.Update(0);
+    EXPECT_FLOAT_EQ(material->Numbers(MaterialValue::RipplePoints)[2], rings.strength / 2);
 }
 
 TEST_F(LookTest, RingsKeepNothingOfASaveWithTooMany) {

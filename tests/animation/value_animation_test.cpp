@@ -63,6 +63,27 @@ TEST(ValueAnimation, SavedForms) {
     EXPECT_FLOAT_EQ(back->Update(1), 8.75f);
 }
 
+TEST(ValueAnimation, ATrackIsMadeOnlyForTheIdOfACurve) {
+    EXPECT_EQ(AnimTrack::Create(3, CurveMode::Offset, 1, 10, 0).Play(2).Update(1), 6);
+    EXPECT_THROW(AnimTrack::Create(linear, CurveMode::Offset, 1, 10, 0), ArgumentError);
+}
+
+TEST(ValueAnimation, OnlySomeEasingsComeBackFromASave) {
+    const std::tuple<IEasing, std::size_t, bool> cases[] = {
+        {{}, 4, false},
+        {EaseValue::Create(0, 1, 2, EaseMode::In, 0), 8, false},
+        {BezierCurve::Create(0, 1, 2), 8, false},
+        {EaseCurve::Create(TweenValueKind::Square, CurveMode::Lerp, 0, 8, 0), 36, true}};
+    for (const auto& [easing, size, comesBack] : cases) {
+        ByteStreamWriter writer(100);
+        ValueAnimation::WriteEasing(writer, easing);
+        ByteStreamReader reader(writer.Written());
+        EXPECT_EQ(reader.Remaining(), size);
+        EXPECT_EQ(Evaluate(ValueAnimation::ReadEasing(reader), 0.5f), comesBack ? 2 : 0) << size;
+        EXPECT_EQ(reader.Remaining(), 0u);
+    }
+}
+
 TEST(ValueAnimation, ADamagedFormRaisesAnErrorAndTakesNoMemory) {
     ValueAnimation path = *ValueAnimation::CreateSpline(36, {1, 2, 3}, 0);
     ByteStreamWriter writer(1000);
@@ -101,7 +122,7 @@ TEST(SplinePath, StraightAndSmooth) {
     const SplinePath smooth({{0, 0, 0}, {1, 1, 0}, {2, 0, 0}}, 1, 0);
     EXPECT_NEAR(smooth.GetPointAt(0.5f).x, 1, 1e-4f);
     EXPECT_NEAR(smooth.GetPointAt(0.5f).y, 1, 1e-4f);
-    EXPECT_EQ(SplinePath({{1, 1, 1}, {3, 1, 1}}, 1, 0).Mode(), 0);
+    EXPECT_EQ(SplinePath({{1, 1, 1}, {3, 1, 1}}, 1, 0).GetMode(), 0);
 
     auto track = AnimTrackSet::Create(0, 0, points);
     track.Play(2);
@@ -125,7 +146,7 @@ TEST(SplinePath, ASavedTrackGoesOn) {
     EXPECT_EQ(restored.value, track.value);
     EXPECT_EQ(restored.Update(1), track.Update(1));
     copy(none, restored);
-    EXPECT_EQ(restored.Mode(), -1);
+    EXPECT_EQ(restored.GetMode(), -1);
 }
 
 }  // namespace

@@ -59,6 +59,27 @@ TEST_F(StoryCameraTest, ARollShowsWhenTheCameraNextTurns) {
     EXPECT_EQ(rig->transform->Position(), Vector3(0, 0, -90));
 }
 
+TEST_F(StoryCameraTest, ARigComesBackAsItWasSetAxisByAxis) {
+    rig->SetPositionX(3);
+    rig->SetPositionY(4);
+    rig->SetLookAtX(3);
+    rig->SetLookAtY(4);
+    rig->SetRoll(90);
+    rig->AnimateFieldOfView(20, {.duration = 1});
+    ByteStreamWriter writer(1000);
+    rig->WriteState(writer);
+
+    rig->Apply({.position = {0, 0, -1}});
+    rig->animations = {};
+    ByteStreamReader reader(writer.Written());
+    rig->ReadState(reader);
+    EXPECT_EQ(rig->transform->Position(), Vector3(3, 4, -90));
+    EXPECT_TRUE(rig->IsAnimating(FieldOfView));
+    rig->SetLookAtZ(5);
+    EXPECT_EQ(rig->GetLookAt(), Vector3(3, 4, 5));
+    ExpectUp({-1, 0, 0});
+}
+
 TEST_F(StoryCameraTest, WhatIsSetWaitsForItsCommit) {
     const auto target = CameraPropertyAnimator::SelectTarget(1);
     target->SetPosition({1, 2, -30});

@@ -115,20 +115,24 @@ TEST_F(ParticleEffectsTest, TheyPlayOut) {
     for (int i = 0; i < 66; ++i) Frame(1.0f / 60);
     EXPECT_FALSE(flies);
 
-    // One that another takes the place of, too. A spark that is over stays till then.
+    // A spark that is over stays until it is ended.
     const auto spark = Show(1, "spark");
     for (int i = 0; i < 20; ++i) Frame();
-    EXPECT_TRUE(SystemOf(spark)->IsStopped());
-    const auto next = Show(1, "flies", 1);
-    Frame();
-    Frame();
-    EXPECT_FALSE(spark);
-    EXPECT_EQ(EffectAt(1), next);
+    EXPECT_TRUE(spark->IsSystemStopped() && spark->IsAlive());
+}
 
-    EffectController::SetPaused(1, true);
-    Show(1, "flies");
-    for (int i = 0; i < 12; ++i) Frame();
-    EXPECT_FALSE(next);
+TEST_F(ParticleEffectsTest, OneThatIsReplacedRunsOnAndLeavesTheSlotToTheNext) {
+    const auto first = Show(1, "flies", 1), next = Show(1, "flies", 1);
+    for (int i = 0; i < 20; ++i) Frame();
+    EXPECT_TRUE(first->IsSystemPlaying());
+    EXPECT_EQ(EffectController::GetEffect(first->Id()), first);
+
+    first->SetEndMode(0);
+    Frame();
+    EXPECT_TRUE(first->IsAlive());
+    Frame();
+    EXPECT_FALSE(first);
+    EXPECT_EQ(EffectAt(1), next);
 }
 
 TEST_F(ParticleEffectsTest, APauseOfTheirOwnOutlivesThatOfTheGame) {
@@ -161,7 +165,7 @@ TEST_F(ParticleEffectsTest, TransitionsLeaveThemBehind) {
 TEST_F(ParticleEffectsTest, SnapshotsBringThemBack) {
     const auto effect = Show(3, "flies", 2, 0);
     effect->SetProperty(0, 7);
-    effect->SetProperty(5, 90);
+    effect->SetProperty(5, -10);
     effect->SetProperty(8, 2);
     Show(4, "flies")->SetLooping(false);
     Show(5, "flies")->Dismiss(1);
@@ -178,7 +182,8 @@ TEST_F(ParticleEffectsTest, SnapshotsBringThemBack) {
     ASSERT_TRUE(restored);
     EXPECT_TRUE(restored->IsPlaying());
     EXPECT_EQ(restored->transform->Position(), Vector3(7, 0, 0));
-    EXPECT_NEAR(EffectAt(3)->GetProperty(5), 90, 0.01f);
+    EXPECT_EQ(EffectAt(3)->Rotation(), Vector3(0, 0, -10));
+    EXPECT_NEAR(restored->transform->Parent()->LocalAngles().z, 350, 0.01f);
     EXPECT_EQ(EffectAt(3)->GetProperty(8), 2);
     EXPECT_FALSE(SystemOf(EffectAt(7)));
 

@@ -154,7 +154,6 @@ TEST_F(PostEffectTest, EndsEarlyWhenSkippedOrCleared) {
 
 TEST_F(PostEffectTest, MirrorsTheStageForWhoeverAsks) {
     const auto mirror = PostEffectApi::GetScreenTexture();
-    Pass();
     EXPECT_EQ(Graphics::Read(mirror).At(5, 5), red);
     Paint(blue);
     Pass(2);

@@ -27,6 +27,15 @@ TEST_F(RenderCameraTest, KeepsAFrameThatIsSeenAllTheSame) {
     EXPECT_FALSE(render->GetComponent<Camera>()->target);
 }
 
+TEST_F(RenderCameraTest, CopiesWithTheMaterialOfItsCopier) {
+    const auto dim = MakeOwned<Material>(Shader::Find("copy"));
+    dim->SetColor(MaterialValue::Colour, {0, 1, 1, 1});
+    render->copier->material = dim;
+    render->RequestCapture();
+    Step();
+    EXPECT_EQ(Graphics::Read(render->captureTexture.GetRenderTexture()).At(5, 5), (Color32{0, 0, 0, 255}));
+}
+
 TEST_F(RenderCameraTest, DrawsIntoAPictureWhenTold) {
     render->SetMode(true);
     Step();

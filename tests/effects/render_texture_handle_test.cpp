@@ -66,5 +66,19 @@ TEST_F(RenderTextureHandleTest, LeavesItsTextureToTheRegistry) {
     EXPECT_FALSE(texture);
 }
 
+TEST_F(RenderTextureHandleTest, ARegistryThatIsClearedDestroysNothing) {
+    auto& registry = GameObject::New("registry").AddComponent<RenderTextureRegistry>();
+    handle.Create(5, 5);
+    EXPECT_THROW(handle.CheckReleased(), StateError);
+    const Ref<Texture> texture = handle.GetTexture();
+    RenderTextureRegistry::Adopt(handle);
+    EXPECT_EQ(handle.Kind(), HandleKind::None);
+    EXPECT_TRUE(registry.handles.front().IsOwned());
+    registry.Clear();
+    Step();
+    EXPECT_TRUE(texture && registry.handles.empty());
+    Destroy(texture);
+}
+
 }  // namespace
 }  // namespace mirelane

@@ -73,6 +73,11 @@ TEST_F(ScreenTransitionTest, KeepsOnlyItsOwnMaterial) {
     {
         ColourFadeMaterial first, second{Ref<Material>(others)};
         own = first.GetMaterial();
+        EXPECT_THROW(first.CheckReleased(), StateError);
+        second.FadeIn(1);
+        second.Release();
+        EXPECT_FALSE(second.IsFading());
+        EXPECT_THROW(second.Update(0), NullReference);
     }
     Step();
     EXPECT_FALSE(own);

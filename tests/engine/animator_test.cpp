@@ -15,7 +15,8 @@ namespace {
 class Listener final : public Component, public IAnimatorWatcher {
 public:
     std::vector<std::string> over;
-    void OnStateOver(Animator&, std::string_view state) override { over.emplace_back(state); }
+    void OnStateLeft(Animator&, std::string_view state) override { over.emplace_back(state); }
+    void OnEmptyState(Animator&, std::string_view state) override { over.emplace_back(state); }
 };
 
 /// A door with a lamp below it. Times and values are such that floats hold them exactly.

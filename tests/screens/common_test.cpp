@@ -1,6 +1,7 @@
 #include "game/screens/common/list_screen.h"
 #include "game/screens/common/ui_window_id.h"
 #include "game/screens/common/widgets/dialogue_view_group.h"
+#include "game/screens/common/widgets/item_layout_switch.h"
 #include "game/screens/common/widgets/spinner_indicator.h"
 #include "game/screens/common/widgets/vertical_slide_mover.h"
 #include "tests/ui/sprite_shelf.h"
@@ -64,6 +65,25 @@ TEST_F(ScreenBasesTest, AnArrowCountsOnceForAClickAndNotAtAllAfterADrag) {
         Step();
     }
     EXPECT_THAT(log, testing::Contains(testing::HasSubstr("pressed 3")).Times(1));
+}
+
+TEST_F(ScreenBasesTest, AButtonTakesItsSecondLayoutOnlyIfThatIsEnabled) {
+    SpriteShelf picture;
+    for (const bool enabled : {false, true}) {
+        GameObject& object =
+            GameObject::New("button", &manager->mainRoot->GetTransform(), GameObject::Kind::Rect);
+        auto& image = object.AddComponent<Image>();
+        image.sprite = picture("first");
+        auto& button = object.AddComponent<UiThemedButton>();
+        object.AddComponent<ViewComponent>();
+        auto& layoutSwitch = object.AddComponent<ItemLayoutSwitch>();
+        layoutSwitch.item = &button;
+        layoutSwitch.layouts.resize(2);
+        layoutSwitch.layouts[1].enabled = enabled;
+        layoutSwitch.layouts[1].sprites.normal = picture("second");
+        Step(2);
+        EXPECT_EQ(image.sprite->name, enabled ? "second" : "first");
+    }
 }
 
 TEST_F(ScreenBasesTest, AScreenThatLacksAReferenceNeverStarts) {

@@ -5,25 +5,16 @@
 
 namespace mirelane {
 
-float KeyCurve::Evaluate(float time) const {
-    if (keys.empty()) return 0;
-    const auto next = std::ranges::find_if(keys, [&](const Key& key) { return key.time > time; });
-    if (next == keys.begin()) return next->value;
-    const Key& from = *(next - 1);
-    if (next == keys.end()) return from.value;
-
-    const float span = next->time - from.time;
-    const float t = (time - from.time) / span;
-    const float t2 = t * t, t3 = t2 * t;
-    return (2 * t3 - 3 * t2 + 1) * from.value + (t3 - 2 * t2 + t) * span * from.outTangent +
-           (3 * t2 - 2 * t3) * next->value + (t3 - t2) * span * next->inTangent;
-}
-
 KeyCurve ScreenEffectParams::DefaultCurve() {
     constexpr float slope = -2.1942994f;
     return {.keys = {{.time = 0, .value = 1},
                      {.inTangent = slope, .outTangent = slope, .time = 0.219f, .value = 0.529f},
                      {.time = 1, .value = 0}}};
+}
+
+void ScreenEffectParams::AddTarget(Ref<MaterialHolder> target) {
+    if (!targets) targets.emplace();
+    targets->push_back(target);
 }
 
 void ScreenEffectParams::SetValue(int kind, float value) {
@@ -61,7 +52,7 @@ void ScreenEffectParams::ResetSlots() {
 }
 
 void ScreenEffectParams::Update(float deltaTime) {
-    if (!enabled || paramA == 0 || paramB == 0) return;
+    if (!enabled || paramA == 0 || paramB == 0 || !targets) return;
     for (std::size_t i = 0; i < static_cast<std::size_t>(count); ++i) {
         Vector4& point = points[i];
         const bool isLive = point.x != free;
@@ -80,7 +71,7 @@ void ScreenEffectParams::Update(float deltaTime) {
         }
         ages[i] += deltaTime;
     }
-    for (const auto& target : targets)
+    for (const auto& target : *targets)
         if (target && target->material) Apply(*target->material);
 }
 

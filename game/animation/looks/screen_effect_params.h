@@ -2,36 +2,14 @@
 
 #include <algorithm>
 #include <array>
+#include <optional>
+#include <vector>
 
+#include "game/animation/looks/key_curve.h"
 #include "game/animation/looks/material_view.h"
 #include "game/foundation/byte_stream.h"
 
 namespace mirelane {
-
-/// A smooth line through keys.
-class KeyCurve {
-public:
-    struct Key {
-        float inTangent = 0, inWeight = 0, outTangent = 0, outWeight = 0;
-        float time = 0, value = 0;
-        std::int32_t weightedMode = 0;
-
-        template <class Stream>
-        void Serialise(Stream& s) {
-            s.Value(inTangent, inWeight, outTangent, outWeight, time, value, weightedMode);
-        }
-    };
-    std::vector<Key> keys;  // by time
-    std::int32_t postWrapMode = 0, preWrapMode = 0;
-
-    /// Before the first key and behind the last the line is level.
-    float Evaluate(float time) const;
-
-    template <class Stream>
-    void Serialise(Stream& s) {
-        s.Value(keys, postWrapMode, preWrapMode);
-    }
-};
 
 /// Rings on the picture that start at a point and fade as they spread.
 class ScreenEffectParams {
@@ -46,7 +24,13 @@ public:
     float paramA = 6, paramB = 0.34f, paramC = 2.6f;
     float strength = 0.4f, amplitude = 0.07f;
     Vector2 vectorParam{1, 1};
-    std::vector<Ref<MaterialHolder>> targets;
+
+    // Whose materials `Update` keeps up to date.
+    void AddTarget(Ref<MaterialHolder> target);
+    void SetTarget(Ref<MaterialHolder> target) { targets = Targets{target}; }
+    /// The rings also stand still, until there is a target again. Those of a new one move without any.
+    void ClearTargets() { targets.reset(); }
+    void DropTargets() { ClearTargets(); }
 
     /// The fade time, the three parameters, strength and amplitude by number; another number does nothing.
     void SetValue(int kind, float value);
@@ -84,6 +68,8 @@ public:
     }
 
 private:
+    using Targets = std::vector<Ref<MaterialHolder>>;
+
     static KeyCurve DefaultCurve();
     static constexpr float free = -1;  // the x of a point that is none
 
@@ -95,6 +81,7 @@ private:
     }();
     std::array<float, maxCount> pointValues{}, ages{};
     std::int32_t next = 0;
+    std::optional<Targets> targets{std::in_place};
 };
 using CurveUtil = ScreenEffectParams;
 

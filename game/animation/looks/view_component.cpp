@@ -1,5 +1,7 @@
 #include "game/animation/looks/view_component.h"
 
+#include <concepts>
+
 #include "game/animation/looks/colour_channels.h"
 #include "game/foundation/game_time.h"
 
@@ -84,7 +86,8 @@ Ref<Driver> PlaySteps(ViewComponent& view, Ref<Driver>& held, Value start,
     Stop(view);
     for (auto& step : steps)
         step.apply = [to = Ref<ViewComponent>(&view), apply](Value value) { return (*to.*apply)(value); };
-    Driver& driver = Driver::New(view.gameObject->name + " fade", start, delay);
+    const char* const suffix = std::same_as<Value, Color> ? " colour" : " fade";
+    Driver& driver = Driver::New(view.gameObject->name + suffix, start, delay);
     driver.transform->SetParent(view.transform);
     view.animating = true;
     return held = &driver.SetSteps(steps).Play(loops);
@@ -93,7 +96,8 @@ Ref<Driver> PlaySteps(ViewComponent& view, Ref<Driver>& held, Value start,
 }  // namespace
 
 Ref<SpriteColourAnimator> PlayFade(ViewComponent& view, float alpha, float seconds, int loops, float delay) {
-    return PlayColour(view, Color::White().WithAlpha(alpha), seconds, loops, delay);
+    return PlayColourSteps(view, {{.target = Color::White(), .level = alpha, .duration = seconds}}, loops,
+                           delay);
 }
 
 Ref<SpriteColourAnimator> PlayColour(ViewComponent& view, Color colour, float seconds, int loops,

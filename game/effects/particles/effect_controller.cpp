@@ -23,28 +23,25 @@ int EffectController::Spawn(EffectSpawnRequest request) {
     return With<EffectController>(-1, [&](EffectController& controller) {
         const auto place = std::ranges::find(controller.effects, nullptr);
         if (place == controller.effects.end()) return -1;
+        const auto id = static_cast<int>(place - controller.effects.begin());
         const auto root = GameMain::GetObjectRoot();
         auto& effect = GameObject::New(request.prefabName, root ? &root->GetTransform() : nullptr)
                            .AddComponent<EffectRecord>();
-        if (!effect.Request(std::move(request))) {
+        if (!effect.Request(id, std::move(request))) {
             Destroy(&effect);
             return -1;
         }
         *place = &effect;
-        return static_cast<int>(place - controller.effects.begin());
+        return id;
     });
 }
 
 bool EffectController::SpawnOnObject(int slot, EffectSpawnRequest request) {
     RegistrySlot* const at = IndexedObjectRegistry::GetAt(slot);
-    if (!at) return false;
+    if (!at || !HasInstance()) return false;
     IndexedObjectRegistry::Reveal(slot);
     const auto made = GetEffect(Spawn(std::move(request)));
     if (!made) return false;
-    if (const auto old = at->effect.As<EffectRecord>()) {  // nobody else could end it
-        old->SetLooping(false);
-        old->SetPaused(false);
-    }
     at->effect = made;
     return true;
 }
@@ -60,12 +57,13 @@ bool EffectController::Preload(std::string_view resourceName) {
 }
 
 void EffectController::Clear() {
-    for (auto& effect : effects) Destroy(std::exchange(effect, nullptr));
+    for (auto& effect : effects)
+        if (effect) std::exchange(effect, nullptr)->ReleaseObjects();
 }
 
-void EffectController::Step(float dt) {
+void EffectController::Tick(float dt) {
     for (auto& effect : effects)
-        if (effect && effect->ended) Destroy(std::exchange(effect, nullptr));
+        if (effect && IsRemovable(*effect)) std::exchange(effect, nullptr)->ReleaseObjects();
     ForEach([dt](EffectRecord& effect) { effect.Step(dt); });
 }
 

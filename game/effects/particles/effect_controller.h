@@ -17,7 +17,8 @@ public:
     /// The new effect's number, the lowest free one; -1 when all are in use or the archive has no such
     /// bundle.
     static int Spawn(EffectSpawnRequest request);
-    /// Puts a new effect into the slot. The one that was there plays out.
+    /// Puts a new effect into the slot. The one that was there runs on, out of the reach of slots and
+    /// snapshots.
     static bool SpawnOnObject(int slot, EffectSpawnRequest request);
     static Ref<EffectRecord> GetEffect(int id);
     /// Has the bundle loaded ahead of use; false: try again later.
@@ -33,7 +34,8 @@ public:
 
     // What the registry asks of it.
 
-    void Step(float dt) override;
+    void Tick(float dt);
+    void Step(float dt) override { Tick(dt); }
     void Clear() override;
     void RefreshLayers() override;
     void DetachAll() override;
@@ -44,6 +46,7 @@ public:
     static void Describe(auto& v) { v.Field("capacity", &EffectController::capacity); }
 
 private:
+    static bool IsRemovable(const EffectRecord& effect) { return effect.ended; }
     template <class Call>
     void ForEach(Call call);
     template <class Call>

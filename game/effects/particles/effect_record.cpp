@@ -10,19 +10,24 @@ namespace {
 const Registered<EffectRecord> registeredEffectRecord;
 const Registered<EffectLink> registeredEffectLink;
 
-constexpr std::array<int, 4> layers{presentLayer, 8, 9, 11};
-
 }  // namespace
 
-void EffectRecord::Awake() {
-    motions = &gameObject->GetOrAddComponent<MotionTrackPlayer>();
-    modes.Set(Mode::Active);
-}
-
-bool EffectRecord::Request(EffectSpawnRequest newRequest) {
+bool EffectRecord::Request(int newId, EffectSpawnRequest newRequest) {
+    id = newId;
     request = std::move(newRequest);
     resource.emplace(request.resourceName);
     return resource->IsKnown();
+}
+
+void EffectRecord::ReleaseObjects() {
+    if (root) {
+        root->Stop();
+        root->Clear();
+    }
+    root = {};
+    resource.reset();
+    state = State::Finished;
+    Destroy(this);
 }
 
 // Each frame.
@@ -32,25 +37,31 @@ void EffectRecord::Step(float dt) {
         ended = true;
         return;
     }
-    if (state == State::Preparing) Prepare();
-    if (state == State::Ready && revealRequested) Appear();
-    if (state == State::Running) Run(dt);
+    if (state == State::Preparing) LoadStep();
+    if (state == State::Ready && revealRequested) StartStep();
+    if (state == State::Running) RunStep(dt);
 }
 
-void EffectRecord::Prepare() {
-    if (SystemApi::IsFastForward()) {
-        activated = true;
-    } else if (resource->IsReady()) {
-        // The story would wait for ever for one that can't be had.
-        if (!Guard(this, [this] { MakeSystems(); })) return SetEndMode(0);
-        activated = true;
-        state = State::Ready;
+void EffectRecord::LoadStep() {
+    if (!prefabRequest) {
+        if (SystemApi::IsFastForward()) {
+            activated = true;
+            return;
+        }
+        if (!resource->IsReady()) return;
+        if (resource->handle)
+            prefabRequest = resource->handle->LoadAssetAsync<GameObject>(request.prefabName);
     }
+    if (prefabRequest && !prefabRequest->IsDone()) return;
+
+    const auto prefab = prefabRequest ? prefabRequest->Asset().As<GameObject>() : nullptr;
+    // The story would wait for ever for one that can't be had.
+    if (!Guard(this, [&] { MakeSystems(prefab); })) return SetEndMode(0);
+    activated = true;
+    state = State::Ready;
 }
 
-void EffectRecord::MakeSystems() {
-    const auto prefab =
-        resource->handle ? resource->handle->LoadAsset<GameObject>(request.prefabName) : nullptr;
+void EffectRecord::MakeSystems(const Ref<GameObject>& prefab) {
     if (!prefab) throw StateError("there is no effect " + request.prefabName + " in " + request.resourceName);
     Transform& made = Instantiate(prefab, transform).GetTransform();
     root = RequireComponent<ParticleSystem>(made);
@@ -58,21 +69,22 @@ void EffectRecord::MakeSystems() {
     made.SetLocalPosition({});
     made.SetLocalRotation({});
     made.SetLocalScale({1, 1, 1});
-    if (request.layerIndex >= 0 && request.layerIndex < std::ssize(layers))
-        made.gameObject->layer = At(layers, request.layerIndex);
+    if (request.layerIndex >= 0 && request.layerIndex < std::ssize(layerTable))
+        made.gameObject->layer = At(layerTable, request.layerIndex);
+    layer = made.gameObject->layer;
     made.gameObject->SetActive(false);
 }
 
-void EffectRecord::Appear() {
+void EffectRecord::StartStep() {
     root->gameObject->SetActive(true);
-    gameObject->SetActive(modes.Get(Mode::Active));
-    if (!modes.Get(Mode::Playing)) root->Restart(request.prewarm);
+    gameObject->SetActive(IsActive());
+    if (!IsPlaying()) root->Restart(request.prewarm);
     if (playsOut) PlayOut();
     if (paused) root->Pause();
     state = State::Running;
 }
 
-void EffectRecord::Run(float dt) {
+void EffectRecord::RunStep(float dt) {
     // The loop moves the particles, and knows nothing of how fast the story's time runs.
     const float loopTime = Clock::Delta();
     if (root) root->pace = loopTime > 0 ? dt / loopTime : 1;
@@ -118,19 +130,44 @@ void EffectRecord::DetachChildLink() {
     if (linkedObject) std::exchange(linkedObject, nullptr)->Dismiss(0);
 }
 
+// Place, angles and scale.
+
+float* EffectRecord::Pose::Find(int property) {
+    static constexpr std::array vectors{&Pose::position, &Pose::rotation, &Pose::scale};
+    static constexpr std::array axes{&Vector3::x, &Vector3::y, &Vector3::z};
+    if (property < 0 || property >= ObjectProperty::Width) return nullptr;
+    return &(this->*At(vectors, property / 3).*At(axes, property % 3));
+}
+
+void EffectRecord::SetPose(const Pose& newPose) {
+    pose = newPose;
+    transform->SetLocalPosition(pose.position);
+    transform->SetLocalAngles(pose.rotation);
+    transform->SetLocalScale(pose.scale);
+}
+
 float EffectRecord::GetProperty(int property) const {
+    Pose now = pose;
+    if (const float* const value = now.Find(property)) return *value;
     switch (property) {
         case ObjectProperty::Width:
         case ObjectProperty::Height:
         case ObjectProperty::SizeX:
         case ObjectProperty::SizeY: return 1;
-        default: return motions->ValueOf(property);
+        default: return 0;
     }
+}
+
+void EffectRecord::SetProperty(int property, float value) {
+    Pose next = pose;
+    if (float* const number = next.Find(property)) *number = value;
+    SetPose(next);
 }
 
 // Layers.
 
-void EffectRecord::SetLayer(int layer) {
+void EffectRecord::SetLayer(int newLayer) {
+    layer = newLayer;
     if (!root) return;
     for (const auto& system : root->FindAllBelow<ParticleSystem>(true)) system->gameObject->layer = layer;
 }
@@ -145,29 +182,19 @@ void EffectRecord::RefreshLayer() {
 }
 
 void EffectRecord::LeaveBaseLayer() {
-    if (root && root->gameObject->layer == presentLayer) SetLayer(pastLayer);
+    if (layer == presentLayer) SetLayer(pastLayer);
 }
 
 // Snapshots.
 
-template <class Stream>
-void EffectRecord::Serialise(Stream& s) {
-    Vector3 place = Position(), angles = Rotation(), scale = Scale();
-    s.Value(place, angles, scale, modes);
-    if constexpr (Stream::reading) {
-        SetPosition(place);
-        SetRotation(angles);
-        SetScale(scale);
-    }
-}
-
 void EffectRecord::Write(ByteStreamWriter& writer) {
-    writer.Value(Kind(), request);
-    Serialise(writer);
+    writer.Value(Kind(), request, pose.position, pose.rotation, pose.scale, modes);
 }
 
 void EffectRecord::Read(ByteStreamReader& reader) {
-    Serialise(reader);
+    Pose saved;
+    reader.Value(saved.position, saved.rotation, saved.scale, modes);
+    SetPose(saved);
     revealRequested = true;
 }
 

@@ -1,5 +1,9 @@
 #pragma once
 
+#include <array>
+#include <optional>
+
+#include "engine/assets/bundle.h"
 #include "engine/particles/particle_system.h"
 #include "game/actors/scene_object.h"
 
@@ -21,12 +25,21 @@ struct EffectSpawnRequest {
     }
 };
 
-/// A particle effect on the stage. Like an actor it gets ready unseen, and appears with the next line. Its
-/// place, angles and scale are its transform's.
+/// A particle effect on the stage. Like an actor it gets ready unseen, and appears with the next line.
 class EffectRecord final : public Component, public StageLife {
 public:
+    /// What a request's layer index chooses from.
+    static constexpr std::array<int, 4> layerTable{presentLayer, 8, 9, 11};
+
     /// False when the archive can't supply its bundle.
-    bool Request(EffectSpawnRequest newRequest);
+    bool Request(int newId, EffectSpawnRequest newRequest);
+    /// Its number with the controller.
+    int Id() const { return id; }
+
+    bool IsActive() const { return modes.Get(Mode::Active); }
+    /// As it was last told, whatever its particles do.
+    bool IsPlaying() const { return modes.Get(Mode::Playing); }
+    bool IsPaused() const { return paused; }
 
     /// Switches its object on and off.
     void SetActive(bool on);
@@ -41,19 +54,26 @@ public:
     /// Takes the modes of `Dismiss`.
     void SetEndMode(std::int32_t mode) { Dismiss(mode); }
 
-    bool IsAlive() const { return !endRequested; }
+    /// Gives its bundle back and takes its particles away at once. It goes itself at the frame's end.
+    void ReleaseObjects();
+    /// Until then, also while it is on its way out.
+    bool IsAlive() const { return state != State::Finished; }
     // Before its systems are made they count as stopped.
     bool IsSystemPlaying() const { return root && root->IsPlaying(); }
     bool IsSystemPaused() const { return root && root->IsPaused(); }
     bool IsSystemStopped() const { return !root || root->IsStopped(); }
 
-    Vector3 Position() const { return transform->LocalPosition(); }
-    Vector3 Rotation() const { return transform->LocalAngles(); }
-    Vector3 Scale() const { return transform->LocalScale(); }
-    void SetPosition(Vector3 position) { transform->SetLocalPosition(position); }
-    void SetRotation(Vector3 degrees) { transform->SetLocalAngles(degrees); }
-    void SetScale(Vector3 scale) { transform->SetLocalScale(scale); }
+    // They read as they were set: an angle of -10 stays one. Single axes go by `SetProperty`.
+    Vector3 Position() const { return pose.position; }
+    Vector3 Rotation() const { return pose.rotation; }
+    Vector3 Scale() const { return pose.scale; }
+    void SetPosition(Vector3 position) { SetPose({position, pose.rotation, pose.scale}); }
+    void SetRotation(Vector3 degrees) { SetPose({pose.position, degrees, pose.scale}); }
+    void SetScale(Vector3 scale) { SetPose({pose.position, pose.rotation, scale}); }
 
+    int GetLayer() const { return layer; }
+    /// Of all its systems. When those are made they bring their own.
+    void SetLayer(int newLayer);
     /// Like SceneObject::RefreshVisibility and MoveToBackLayer.
     void RefreshLayer();
     void LeaveBaseLayer();
@@ -65,7 +85,7 @@ public:
 
     DisplayKind Kind() const override { return DisplayKind::Effect; }
     float GetProperty(int property) const override;
-    void SetProperty(int property, float value) override { motions->SetValue(property, value); }
+    void SetProperty(int property, float value) override;
     std::int32_t GetUserValue() const override { return request.kind; }
     bool IsSaved() const override { return StageLife::IsSaved() && !playsOut; }
 
@@ -74,37 +94,47 @@ public:
     /// Goes on behind the request, which was read when the effect was made.
     void Read(ByteStreamReader& reader);
 
-    void Awake() override;
+    void Awake() override { modes.Set(Mode::Active); }
     void OnDestroy() override { Destroy(gameObject); }
 
 private:
-    enum class State { Preparing, Ready, Running };
+    enum class State { Preparing, Ready, Running, Finished };
     /// Saved, with these numbers.
     enum class Mode { Active = 8, Playing = 9, Refreshed = 11 };
 
-    void Prepare();
-    void MakeSystems();
-    void Appear();
-    void Run(float dt);
-    void PlayOut();
-    void SetLayer(int layer);
-    template <class Stream>
-    void Serialise(Stream& s);
+    struct Pose {
+        Vector3 position, rotation, scale{1, 1, 1};
 
+        /// One of its nine numbers; null for another property.
+        float* Find(int property);
+    };
+
+    void LoadStep();
+    void MakeSystems(const Ref<GameObject>& prefab);
+    void StartStep();
+    void RunStep(float dt);
+    void PlayOut();
+    void SetPose(const Pose& newPose);
+
+    int id = -1;
+    int layer = presentLayer;
+    Pose pose;
     State state = State::Preparing;
     FlagSet modes{12};
     bool paused = false, playsOut = false;
 
     EffectSpawnRequest request;
     std::optional<ResourceEntry> resource;
+    std::optional<AssetRequest> prefabRequest;
     Ref<ParticleSystem> root;  // with others below it; null before they are made
-    Ref<MotionTrackPlayer> motions;
 };
 
 /// On the root of each effect's prefab: tells whose it is.
 class EffectLink final : public Component {
 public:
     Ref<EffectRecord> record;
+
+    void Clear() { record = {}; }
 };
 
 }  // namespace mirelane

@@ -74,11 +74,8 @@ void TextLabelView::Start() {
 
 void TextLabelView::OnDestroy() { UpdateDispatcher::RemoveLateUpdateHandler(lateGroup, this); }
 
-void TextLabelView::OnLateUpdate(int) {
-    if (gameObject->IsActive()) ApplyCharacterStates();
-}
-
 void TextLabelView::ApplyCharacterStates() {
+    if (!gameObject->IsActive()) return;
     const std::size_t count = std::min(label->Entries().size(), states.size());
     float opacity = 1;
     if (ViewComponent* const above = parentView.Of(*this))

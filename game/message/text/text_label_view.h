@@ -36,6 +36,8 @@ public:
     void SetText(std::string text);
     const std::string& GetText() const { return label->Text(); }
     void RebuildCharacterStates();
+    /// Writes them into the label's mesh, unless its object is switched off.
+    void ApplyCharacterStates();
     void ReleaseStates() { states.clear(); }
     template <class Change>
     void ForEachState(Change change) {
@@ -54,14 +56,13 @@ public:
 
     void Awake() override;
     void Start() override;
-    void OnLateUpdate(int group) override;
+    void OnLateUpdate(int) override { ApplyCharacterStates(); }
     void OnDestroy() override;
     static void Describe(auto& v) {
         v.Field("useParentAlphaFactorOnly", &TextLabelView::useParentAlphaFactorOnly);
     }
 
 private:
-    void ApplyCharacterStates();
     void ShowColour();
 
     Color colour = Color::White();

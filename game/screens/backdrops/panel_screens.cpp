@@ -10,19 +10,14 @@ static const Registered<SplitPanelScreen> registeredSplitPanelScreen;
 static const Registered<FourPanelScreen> registeredFourPanelScreen;
 
 void TwoPanelScreen::WriteState(ByteStreamWriter& writer) const {
-    auto animation = animations.empty() ? std::nullopt : animations.front();
-    SerialiseAnimation(writer, animation);
+    ValueAnimation::Write(writer, animations.empty() ? std::nullopt : animations.front());
 }
 
-void TwoPanelScreen::ReadState(ByteStreamReader& reader) {
-    std::optional<ValueAnimation> animation;
-    SerialiseAnimation(reader, animation);
-    animations = {animation};
-}
+void TwoPanelScreen::ReadState(ByteStreamReader& reader) { animations = {ValueAnimation::Read(reader)}; }
 
 void FourPanelScreen::WriteState(ByteStreamWriter& writer) const {
     writer.WriteInt32(static_cast<std::int32_t>(animations.size()));
-    for (auto animation : animations) SerialiseAnimation(writer, animation);
+    for (const auto& animation : animations) ValueAnimation::Write(writer, animation);
 }
 
 void FourPanelScreen::ReadState(ByteStreamReader& reader) {
@@ -30,7 +25,7 @@ void FourPanelScreen::ReadState(ByteStreamReader& reader) {
     std::int32_t count;
     reader.ReadCount(count, shortestRecord);
     decltype(animations) read(static_cast<std::size_t>(count));
-    for (auto& animation : read) SerialiseAnimation(reader, animation);
+    for (auto& animation : read) animation = ValueAnimation::Read(reader);
     animations = std::move(read);
 }
 

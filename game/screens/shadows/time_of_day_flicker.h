@@ -32,6 +32,8 @@ public:
     void StartFlicker();
     void RestartFlicker();
     void FadeOut(float seconds);
+    /// The same, as menu panels call it.
+    void Play(float seconds) { FadeOut(seconds); }
     void Stop();
     /// Slowly at night, at once by day.
     void Hide(float seconds) { mode == Mode::Night ? FadeOut(seconds) : Stop(); }
@@ -49,5 +51,6 @@ private:
 
     Tween tween;
 };
+using TweenSequenceItem = TimeOfDayFlicker;
 
 }  // namespace mirelane
