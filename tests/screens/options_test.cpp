@@ -205,6 +205,24 @@ TEST_F(OptionsTest, WhatIsHeardWhileItClosesIsWhatIsKept) {
     EXPECT_FLOAT_EQ(AudioSystem::Instance()->groupVolume, Parameters::GetFloat("volume.interface"));
 }
 
+TEST_F(OptionsTest, ControlsTellOfWhatIsConfirmedEvenWhenNothingChanges) {
+    std::vector<int> confirmed;
+    const auto note = [&](int value) { confirmed.push_back(value); };
+    OptionsPlayer player({.hand = Hand::Pointer});
+    player.OpenOptions();
+    player.ControlOf<OptionStepperItem>("theme").valueConfirmed.AddListener(note);
+    player.Nudge("theme", 2);
+    player.Click("theme/plate");
+    EXPECT_THAT(confirmed, testing::ElementsAre(2));
+
+    player.Choose("tab1");
+    player.WaitForMenu();
+    player.ControlOf<OptionChoiceItem>("language").valueConfirmed.AddListener(note);
+    player.Hover("language/ja");
+    player.Click("language/en");
+    EXPECT_THAT(confirmed, testing::ElementsAre(2, 1));
+}
+
 TEST_F(OptionsTest, OnlySizesThatTheDisplayHasAreOffered) {
     using enum ResolutionPreset;
     const struct {
