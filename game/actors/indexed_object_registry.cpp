@@ -20,6 +20,12 @@ int ListOfDepth(std::int32_t depth) {
     return At(listsByDepth, std::max(depth - 1, 0) / depthsInList);
 }
 
+/// For those who look through the scene.
+std::string NameOfActor(DisplayKind kind, const std::string& picture) {
+    constexpr std::array prefixes{"image ", "portrait ", "texture "};
+    return kind == DisplayKind::Movie ? "movie" : At(prefixes, static_cast<int>(kind)) + picture;
+}
+
 bool IsReady(const RegistrySlot& slot) {
     const auto shown = slot.Shown();
     return shown && shown->IsActivated();
@@ -146,7 +152,7 @@ int IndexedObjectRegistry::Spawn(DisplayKind kind, const std::string& name) {
         Destroy(&made);
         return -1;
     }
-    if (!name.empty()) made.name = name;
+    made.name = NameOfActor(kind, name);
     object->SetResource(ResourceEntry(name));
     object->DeactivateView();
     *place = object;
@@ -182,15 +188,13 @@ void IndexedObjectRegistry::RefreshAllVisibility() {
     });
 }
 
-void IndexedObjectRegistry::DetachHidden() {
-    With<IndexedObjectRegistry>([](IndexedObjectRegistry& registry) {
-        for (const auto& object : registry.objects) {
-            if (!object) continue;
-            object->MoveToBackLayer();
-            if (object->hidden) object->Dismiss(0);
-        }
-        registry.effects->DetachAll();
-    });
+void IndexedObjectRegistry::DetachHiddenObjects() {
+    for (const auto& object : objects) {
+        if (!object) continue;
+        object->MoveToBackLayer();
+        if (object->hidden) object->Dismiss(0);
+    }
+    effects->DetachAll();
 }
 
 // Each frame.

@@ -62,7 +62,7 @@ public:
 
     // After a transition. The first hides what was replaced, the second ends it.
     static void RefreshAllVisibility();
-    static void DetachHidden();
+    static void DetachHidden() { With<IndexedObjectRegistry>(&IndexedObjectRegistry::DetachHiddenObjects); }
 
     // Order. The depth, from 0 in front to 500, chooses the list that an actor is drawn in; any other depth
     // takes it out of the order.
@@ -104,6 +104,7 @@ public:
 private:
     /// The new actor's number, or -1.
     int Spawn(DisplayKind kind, const std::string& name);
+    void DetachHiddenObjects();
     void ReadSlot(ByteStreamReader& reader);
 
     std::vector<RegistrySlot> slots;

@@ -12,20 +12,20 @@ constexpr int firstFrontList = 16;
 
 /// The list of looks that belongs to a display state which shows.
 constexpr std::int32_t stateLooks = 1;
-constexpr int lookCount = 25;
 
 }  // namespace
 
-void SceneObject::Awake() {
+void SceneObject::Initialise() {
     node = &gameObject->GetOrAddComponent<ViewComponent>();
     tint = &gameObject->GetOrAddComponent<TintSet>();
     motions = &gameObject->GetOrAddComponent<MotionTrackPlayer>();
     Require(view, *this, "view");
     viewFlags.Set(ViewFlag::Shown);
     SetLayer(layer);
+    SortedEntryList::AddEntry(sortingIndex, this);
 }
 
-void SceneObject::OnDestroy() {
+void SceneObject::Release() {
     if (linkOwner) linkOwner->linkedObject = nullptr;
     DetachChildLink();
     ReleaseResources();
@@ -39,22 +39,22 @@ void SceneObject::Step(float dt) {
         ended = true;
         return;
     }
-    if (pictureIsDue) Prepare();
-    if (!pictureIsDue && !activated) activated = CanActivate();
-    if (phase == Phase::Unseen && activated && revealRequested) Appear();
-    if (phase == Phase::Finishing) phase = Phase::Done;
-    if (phase == Phase::Running && !Run()) phase = Phase::Finishing;
+    StepPhase();
+    UpdateOscillation(dt);
+    UpdateMotions(dt);
+    UpdateColourTracks(dt);
+    UpdateDisplayState(dt);
+}
 
+void SceneObject::UpdateOscillation(float dt) {
     tint->Step(dt);
     shaking = tint->GetValues();
     view->offset = baseOffset + shaking;
-    motions->Step(dt);
+}
+
+void SceneObject::UpdateColourTracks(float dt) {
     colours.Update(dt);
     shade.Update(dt);
-    if (displayState.IsAnimating()) {
-        displayState.Update(dt);
-        displayState.ApplyTo(*view->GetMaterial());
-    }
 }
 
 void SceneObject::LateStep() {
@@ -70,27 +70,63 @@ void SceneObject::LateStep() {
     AfterLateUpdate();
 }
 
-void SceneObject::Prepare() {
-    // Nobody sees it, and nobody waits for it. After a run through the story the picture is still due.
-    activated = hidden || SystemApi::IsFastForward();
-    if (activated || !std::ranges::all_of(resources, &ResourceEntry::IsReady)) return;
-    pictureIsDue = false;
-    Guard(this, [this] { LoadPicture(); });  // without one the story goes on all the same
+// Its phases.
+
+void SceneObject::StepPhase() {
+    // After a run through the story the picture is still due, and the next line waits for it.
+    if (pictureIsDue && phase > Phase::Activating) activated = FetchPicture();
+    switch (phase) {
+        case Phase::Preparing: return Prepare();
+        case Phase::Activating: return Activate();
+        case Phase::Ready: return FinishActivation();
+        case Phase::Running: return RunStep();
+        case Phase::Finishing:
+        case Phase::Done: phase = Phase::Done;
+    }
 }
 
-void SceneObject::Appear() {
+void SceneObject::Prepare() {
+    if (FetchPicture()) Activate();
+}
+
+void SceneObject::Activate() {
+    phase = Phase::Activating;
+    if (!CanActivate()) return;
+    activated = true;
+    phase = Phase::Ready;
+    FinishActivation();
+}
+
+void SceneObject::FinishActivation() {
+    if (!activated || !revealRequested) return;
     if (const auto replaced = TakeLink()) {
         replaced->hidden = true;
         replaced->RefreshVisibility();
         replaced->ReleaseResources();  // others need the room before the next transition ends it
     }
-    view->gameObject->SetActive(true);
+    ActivateView();
+    PlacePicture(pivot);
     phase = Phase::Running;
 }
 
-void SceneObject::DeactivateView() { view->gameObject->SetActive(false); }
+void SceneObject::RunStep() {
+    if (!Run()) phase = Phase::Finishing;
+}
+
+void SceneObject::DeactivateView() {
+    view->gameObject->SetActive(false);
+    SetShaderIndex(shaderIndex);
+}
 
 // The picture.
+
+bool SceneObject::FetchPicture() {
+    if (hidden || SystemApi::IsFastForward()) return true;  // nobody would see it
+    if (!std::ranges::all_of(resources, &ResourceEntry::IsReady)) return false;
+    pictureIsDue = false;
+    Guard(this, [this] { LoadPicture(); });  // without one the story goes on all the same
+    return true;
+}
 
 void SceneObject::LoadPicture() {
     if (resources.empty()) return;
@@ -102,9 +138,9 @@ void SceneObject::ApplyLoadedAsset(const Ref<Texture>& picture) {
     Settle(picture->Size(), {0.5f, 0.5f});
 }
 
-void SceneObject::Settle(Vector2 pixels, Vector2 ownPivot) {
+void SceneObject::Settle(Vector2 pixels, Vector2 picturePivot) {
     FitTo(pixels);
-    PlacePicture(hasOwnPivot ? pivot : ownPivot);
+    PlacePicture({keepsPivotX ? pivot.x : picturePivot.x, keepsPivotY ? pivot.y : picturePivot.y, pivot.z});
 }
 
 void SceneObject::FitTo(Vector2 pixels) { baseSize = {pixels * scaledSize.XY(), 1}; }
@@ -124,14 +160,24 @@ void SceneObject::PlacePicture(Vector3 newPivot) {
 }
 
 void SceneObject::SetPivot(Vector3 newPivot) {
-    hasOwnPivot = true;
+    keepsPivotX = keepsPivotY = true;
     PlacePicture(newPivot);
+}
+
+void SceneObject::SetPivotX(float x) {
+    keepsPivotX = true;
+    PlacePicture({x, pivot.y, pivot.z});
+}
+
+void SceneObject::SetPivotY(float y) {
+    keepsPivotY = true;
+    PlacePicture({pivot.x, y, pivot.z});
 }
 
 void SceneObject::SetSize(Vector3 newSize) {
     size = newSize;
     scaledSize = size * 0.1f;
-    RefreshTextureSize();
+    OnSizeChanged();
 }
 
 void SceneObject::RefreshTextureSize() {
@@ -194,7 +240,7 @@ void SceneObject::SetResource(ResourceEntry entry) {
 void SceneObject::SetSortingLayer(int list) {
     sortingIndex = list;
     SortedEntryList::AddEntry(list, this);
-    view->renderer->sortingLayer = list < firstFrontList ? SortingLayer::Scene : SortingLayer::Front;
+    view->SetSortingLayer(list < firstFrontList ? "scene" : "front");
 }
 
 void SceneObject::SetSortingOrder(int order) {

@@ -43,18 +43,26 @@ public:
     Ref<MotionTrackPlayer> motions;
     Ref<TintSet> tint;   // shakes the picture
     Vector3 baseOffset;  // moves the picture with the whole stage
+    void SetTint(int channel, float amplitude, float duration, float cycles, bool loop) {
+        tint->Set(channel, amplitude, duration, cycles, loop);
+    }
 
     /// The point of the picture that stands in the object's place: (0, 0) is its lower left corner.
     void SetPivot(Vector3 newPivot);
-    void SetPivotX(float x) { SetPivot({x, pivot.y, pivot.z}); }
-    void SetPivotY(float y) { SetPivot({pivot.x, y, pivot.z}); }
+    void SetPivotX(float x);
+    void SetPivotY(float y);
     Vector3 GetPivot() const { return pivot; }
-    virtual void SetSize(Vector3 newSize);
+    void SetSize(Vector3 newSize);
     /// Lays the picture out again, around the present pivot.
     void RefreshTextureSize();
     void SetSizeX(float x) { SetSize({x, size.y, size.z}); }
     void SetSizeY(float y) { SetSize({size.x, y, size.z}); }
     Vector3 GetSize() const { return size; }
+    /// That of the picture. Only a kind that lays itself out from it lets it be set.
+    Vector3 GetBaseSize() const { return baseSize; }
+    virtual void SetBaseSize(Vector3) {}
+    void SetBaseSizeX(float x) { SetBaseSize({x, baseSize.y, baseSize.z}); }
+    void SetBaseSizeY(float y) { SetBaseSize({baseSize.x, y, baseSize.z}); }
 
     // What lies in front. The list has a number from 0 to 19, or none, and then the order stays as it is; the
     // depth orders the actors of one list.
@@ -149,19 +157,24 @@ public:
     void WriteState(ByteStreamWriter& writer) override;
     virtual void ReadState(ByteStreamReader& reader);
 
-    void Awake() override;
-    void OnDestroy() override;
+    void Awake() final { Initialise(); }
+    void OnDestroy() final { Release(); }
     static void Describe(auto& v) { v.Field("view", &SceneObject::view); }
 
 protected:
-    explicit SceneObject(DisplayKind kind) : kind(kind) {}
+    /// The pivot is the one that it has until its picture comes.
+    explicit SceneObject(DisplayKind kind, Vector3 startPivot = {0.5f, 0.5f, 0})
+        : kind(kind), startPivot(startPivot) {}
 
     // What the kinds do in their own way.
 
+    virtual void Initialise();
+    virtual void Release();
     /// Its resources are there: shows the picture of the first one.
     virtual void ApplyLoadedAsset(const Ref<Texture>& picture);
     /// Works out the base size, and what else follows from a picture of that many pixels.
     virtual void FitTo(Vector2 pixels);
+    virtual void OnSizeChanged() { RefreshTextureSize(); }
     /// Asked in each frame once its picture is there, until it agrees.
     virtual bool CanActivate() { return true; }
     /// Each frame while it can be seen, until it answers false.
@@ -171,19 +184,34 @@ protected:
     virtual std::string_view LookOf(int list, int index) const;
 
     Ref<Texture> TakePicture(const ResourceEntry& entry) { return entry.TakePicture(decodedPictures); }
-    /// Fits to a new picture. The pivot is used unless a script or a saved state has set another.
-    void Settle(Vector2 pixels, Vector2 ownPivot);
+    /// Fits to a new picture. Its pivot counts on each axis that neither a script nor a saved state has set.
+    void Settle(Vector2 pixels, Vector2 picturePivot);
     void FillParent(Vector2 sizeDelta);
 
     bool fitToTexture = true;   // its view takes the size of what is bound
     Vector3 baseSize{1, 1, 1};  // of the picture; its pivot is worked out with it
 
 private:
-    enum class Phase { Unseen, Running, Finishing, Done };
+    enum class Phase { Preparing, Activating, Ready, Running, Finishing, Done };
+    static constexpr int lookListCount = 4, lookCount = 25;
 
+    // Its phases. Each of the first three goes on into the next as soon as it can.
+    void StepPhase();
     void Prepare();
+    void Activate();
+    void FinishActivation();
+    void RunStep();
+
+    // What moves in each of them.
+    void UpdateOscillation(float dt);
+    void UpdateMotions(float dt) { motions->Step(dt); }
+    void UpdateColourTracks(float dt);
+    void UpdateDisplayState(float dt) { displayState.AdvanceOne(dt, *view->materialView); }
+
+    /// False while the story has to wait for it.
+    bool FetchPicture();
     void LoadPicture();
-    void Appear();
+    void ActivateView() { view->gameObject->SetActive(true); }
     Ref<SceneObject> TakeLink();
     void ApplyLook(int list);
     void PlacePicture(Vector3 newPivot);
@@ -195,14 +223,13 @@ private:
 
     const DisplayKind kind;
     bool pictureIsDue = true;  // it has not been taken yet
-    Phase phase = Phase::Unseen;
+    Phase phase = Phase::Preparing;
 
     std::int32_t shaderIndex = 0, shaderList = 0;
     Vector3 size{1, 1, 1}, scaledSize{0.1f, 0.1f, 1};
-    // What a picture would bring, for a script that sets one axis before it is there. People stand on their
-    // feet.
-    Vector3 pivot{0.5f, kind == DisplayKind::Portrait ? 0 : 0.5f, 0};
-    bool hasOwnPivot = false;  // a picture that arrives leaves it alone
+    const Vector3 startPivot;
+    Vector3 pivot = startPivot;
+    bool keepsPivotX = false, keepsPivotY = false;  // when a picture arrives
     Vector3 shaking;
 
     std::int32_t sortingIndex = -1, sortingOrder = 0, layer = presentLayer;

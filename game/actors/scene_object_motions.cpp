@@ -12,7 +12,7 @@ constexpr int motionTypeCount = 28;
 
 struct DisplayTracks {
     DisplayState& state;
-    void Stop(int kind) const { state.SetAnimation(kind, {}); }
+    void Stop(int kind) const { state.ClearAnimation(kind); }
     void SetPaused(int kind, bool paused) const { state.SetAnimationPaused(kind, paused); }
     bool IsPlaying(int kind) const { return state.HasAnimation(kind); }
     bool IsPaused(int kind) const { return state.IsAnimationPaused(kind); }

@@ -48,10 +48,14 @@ void SceneObject::WriteState(ByteStreamWriter& writer) {
 
 void SceneObject::ReadState(ByteStreamReader& reader) {
     Serialise(reader);
-    // One that was saved before its picture came, and that no script gave a pivot, has none yet.
-    hasOwnPivot = pivot != Vector3() || baseSize != Vector3(1, 1, 1);
+    // One that was saved before its picture came has only as much of a pivot as scripts gave it.
+    const bool wasLaidOut = baseSize != Vector3(1, 1, 1);
+    keepsPivotX = wasLaidOut || pivot.x != startPivot.x;
+    keepsPivotY = wasLaidOut || pivot.y != startPivot.y;
+    if (shaderList < 0 || shaderList >= lookListCount) shaderList = 0;
     SetLayer(layer);
     SetSortingOrder(sortingOrder);
+    SetBaseSize(baseSize);
     SetRendererShown(viewFlags.Get(ViewFlag::Shown));
     SetShaderIndex(std::exchange(shaderIndex, 0));
     if (displayState.IsAnimating()) SetDisplayAnimating(true);

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <compare>
+
 #include "game/core/story/story.h"
 #include "game/foundation/singleton.h"
 
@@ -29,7 +31,12 @@ public:
 
     /// Takes the entry out of every other list. An index that no list has leaves it in none.
     static void AddEntry(int index, const Ref<ISortedEntry>& entry);
+    static void RemoveEntry(int index, const Ref<ISortedEntry>& entry);
     static void RemoveFromAll(const Ref<ISortedEntry>& entry) { AddEntry(-1, entry); }
+
+    // By depth, and by the distance from the camera. Less is drawn earlier.
+    static std::weak_ordering CompareByIntKey(const ISortedEntry& x, const ISortedEntry& y);
+    static std::weak_ordering CompareByFloatKey(const ISortedEntry& x, const ISortedEntry& y);
 
     void LateStep() override;
 

@@ -57,6 +57,16 @@ TEST_F(FaceTest, EyesObeyAtOnceOrStepByStep) {
     EXPECT_EQ(frames.front(), 1);
 }
 
+TEST_F(FaceTest, AMouthTalksOnTheWayItWasSent) {
+    auto& mouth = GameObject::New("face").AddComponent<LipSync>();
+    mouth.lastFrame = 3;
+    mouth.Open();
+    EXPECT_EQ(FramesOf(mouth, 2, 0.11f), (std::vector{1, 2}));
+    mouth.Close();
+    mouth.StartTalking();
+    EXPECT_EQ(FramesOf(mouth, 3, 0.11f), (std::vector{1, 0, 1}));
+}
+
 class VoiceTest : public FaceTest {
 protected:
     VoiceTest() {

@@ -1,17 +1,62 @@
 #include "engine/app/screen.h"
 #include "engine/pictures/display.h"
 #include "game/actors/kinds/portrait_actor.h"
+#include "game/actors/views/sprite_view.h"
 #include "tests/actors/stage_fixture.h"
 
 namespace mirelane {
 namespace {
 
-/// Our own people, drawn.
-class PortraitTest : public StageTest {
+class DrawnStageTest : public StageTest {
 protected:
     static void SetUpTestSuite() { Display::Open(); }
     static void TearDownTestSuite() { Display::Close(); }
+};
 
+TEST_F(DrawnStageTest, APortraitStandsOnItsFeetThoughItWasSavedBeforeItsPictureCame) {
+    const auto definition =
+        PortraitDefinition{.pivotX = 10, .picture{.width = 39}, .eyes{}, .mouth{}}.Write();
+    const std::vector<ZipEntry> files{
+        {"leaning.png", EncodePng(Picture::Filled(40, 80, {9, 9, 9, 255}))},
+        {"leaning-portrait.bytes", Bytes(definition.begin(), definition.end())}};
+    AddManager(WriteArchive("stage", {{"leaning", WriteZip(files)}}));
+
+    const struct {
+        int property;  // that a script sets meanwhile
+        float value;
+        Vector3 pivot;
+    } cases[]{{-1, 0, {0.25f, 0, 0}},
+              {ObjectProperty::PivotX, 0, {0, 0, 0}},
+              {ObjectProperty::PivotY, 1, {0.25f, 1, 0}}};
+    for (const auto& [property, value, pivot] : cases) {
+        for (const bool isRestored : {false, true}) {
+            ASSERT_TRUE(IndexedObjectRegistry::ReplaceAt(0, DisplayKind::Portrait, "leaning", false));
+            IndexedObjectRegistry::GetActorAt(0)->SetProperty(property, value);
+            if (isRestored) Restore(Save());
+            StepUntil([&] { return Frame(0), IndexedObjectRegistry::IsActive(0); });
+            EXPECT_EQ(IndexedObjectRegistry::GetActorAt(0)->GetPivot(), pivot)
+                << property << " " << isRestored;
+        }
+    }
+}
+
+TEST_F(DrawnStageTest, ASpriteIsDrawnIntoThroughACopyOfItsMaterialsPicture) {
+    const Ref<Texture> red = new Texture(Picture::Filled(2, 1, {255, 0, 0, 255}));
+    const Ref<Texture> blue = new Texture(Picture::Filled(1, 1, {0, 0, 255, 255}));
+    GameObject& object = GameObject::New("sprite");
+    object.AddComponent<Animator>();
+    object.AddComponent<SpriteRenderer>().GetMaterial()->SetTexture(MaterialValue::MainTexture, red);
+    auto& view = object.AddComponent<SpriteView>();
+    view.CopyTexture(blue, 1, 0);
+    Frame();
+    const auto shown = view.GetMaterial()->GetTexture(MaterialValue::MainTexture).As<RenderTexture>();
+    ASSERT_TRUE(shown);
+    EXPECT_EQ(Graphics::Read(shown).pixels, (std::vector<Color32>{{255, 0, 0, 255}, {0, 0, 255, 255}}));
+}
+
+/// Our own people.
+class PortraitTest : public DrawnStageTest {
+protected:
     PortraitTest() {
         PackedArchive archive;
         archive.tableFileName = "stage.table";

@@ -1,3 +1,4 @@
+#include "game/core/system_api.h"
 #include "tests/actors/stage_fixture.h"
 
 namespace mirelane {
@@ -112,6 +113,45 @@ TEST_F(SceneObjectTest, RefreshingTellsThePastFromThePresent) {
     EXPECT_TRUE(object->endRequested);
 }
 
+/// Gets ready and runs for as long as it is told to.
+struct ObedientActor final : SceneObject {
+    ObedientActor() : SceneObject(DisplayKind::Image) {}
+    bool agrees = false, runs = true;
+    int runCount = 0;
+    bool CanActivate() override { return agrees; }
+    bool Run() override { return ++runCount, runs; }
+};
+
+TEST_F(SceneObjectTest, GoesThroughItsPhasesAsItsKindAllows) {
+    AddCore();
+    SystemApi::SetFastForward(true);  // spares it the picture, but not its own consent
+    GameObject& object = GameObject::NewAsleep("actor");
+    auto& actor = object.AddComponent<ObedientActor>();
+    actor.view = Instantiate(OpenContentBundle("stage")->Load<GameObject>("picture"), actor.transform)
+                     .GetComponent<RendererView>();
+    object.EnterScene();
+    actor.DeactivateView();
+    const auto step = [&](int frames) {
+        while (frames-- > 0) actor.Step(0), actor.LateStep();
+    };
+    actor.RequestReveal();
+    step(2);
+    EXPECT_FALSE(actor.activated || actor.view->gameObject->IsActive());
+    actor.agrees = true;
+    step(1);
+    EXPECT_TRUE(actor.activated && actor.view->gameObject->IsActive());
+
+    step(2);
+    actor.runs = false;
+    step(1);
+    EXPECT_TRUE(actor.IsInProgress());
+    actor.shade.colour = Color::Black();
+    step(2);
+    EXPECT_FALSE(actor.IsInProgress());
+    EXPECT_EQ(actor.runCount, 3);
+    EXPECT_EQ(actor.view->GetColour(), Color::White());  // its last one
+}
+
 struct Entry final : Component, ISortedEntry {
     float distance = 0;
     int depth = 0, order = 0;
@@ -148,6 +188,10 @@ TEST_F(SceneObjectTest, TheFarthestIsDrawnFirst) {
     SortedEntryList::AddEntry(25, entries[3]);
     sorter.LateStep();
     EXPECT_EQ(orders(), (std::vector{-98, -99, -100, -100}));
+    SortedEntryList::RemoveEntry(4, entries[0]);  // it isn't in that one
+    SortedEntryList::RemoveEntry(0, entries[2]);
+    sorter.LateStep();
+    EXPECT_EQ(orders(), (std::vector{-99, -100, -100, -100}));
 }
 
 }  // namespace

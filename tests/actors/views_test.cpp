@@ -52,7 +52,7 @@ TEST_F(ViewsTest, ASecondPictureIsSeenOnItsOwnImageOnly) {
     object.AddComponent<RawImage>();
     const Ref<Texture> snow = new Texture(1, 1);
     auto& view = object.AddComponent<RawImageView>();
-    view.SetSecondTexture(snow);
+    view.SetSecondaryTexture(snow);
     EXPECT_EQ(view.image->GetMaterial()->GetTexture(MaterialValue::SecondTexture), snow);
     EXPECT_FALSE(Material::Default()->GetTexture(MaterialValue::SecondTexture));
 }

@@ -34,6 +34,32 @@ TEST_F(LookTest, ChannelsSwingEverLess) {
     EXPECT_EQ(shake.GetValues().x, 0);
 }
 
+TEST_F(LookTest, AMoodShowsOnItsTargetsOrWhereItIsTold) {
+    std::vector<Ref<MaterialView>> views;
+    for (int i = 0; i < 3; ++i) {
+        views.push_back(&GameObject::New("view").AddComponent<MaterialView>());
+        views.back()->material = new Material(*Material::Default());
+    }
+    DisplayState mood;
+    const auto shown = [&] {
+        std::vector<float> all;
+        for (const auto& view : views)
+            all.push_back(view->material->GetVector(MaterialValue::DisplayState).x);
+        return all;
+    };
+    mood.SetAnimation(0, ValueAnimation::Create(23, EaseMode::In, 0, 4).Play(4));
+    mood.AddTarget(views[2]);
+    mood.SetTarget(views[0]);
+    mood.AddTarget(views[1]);
+    mood.AdvanceOne(1, *views[2]);  // not yet
+    mood.SetAnimating(true);
+    mood.Advance(1);
+    EXPECT_THAT(shown(), testing::ElementsAre(1, 1, 0));
+    mood.AdvanceOne(1, *views[2]);
+    mood.Advance(1, {views[1]});
+    EXPECT_THAT(shown(), testing::ElementsAre(1, 3, 2));
+}
+
 TEST_F(LookTest, AMoodTellsOnceThatItHasChanged) {
     DisplayState mood;
     int told = 0;

@@ -309,6 +309,14 @@ TEST_F(RunningStoryTest, AColourOverTheSceneComesBackWhenItsPageWasClosed) {
     overlay->StartFade(Color::Clear(), red, 0);
     Step(5);
     EXPECT_EQ(TestColour::seen, "red");
+
+    // A page that it has let go is left alone.
+    overlay->StartFade(red, Color::Clear(), 1);
+    overlay->Detach();
+    Step(2);
+    overlay->StartFade(Color::Clear(), Color::Black(), 0);
+    EXPECT_TRUE(Scene::Find<TestColour>()->IsActive());
+    EXPECT_EQ(overlay->fromColour, red);
 }
 
 TEST_F(RunningStoryTest, SlidersBecomeTimes) {

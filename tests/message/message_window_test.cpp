@@ -260,5 +260,32 @@ TEST_F(MessageWindowTest, TheManagerLeadsToAllWindows) {
     EXPECT_FALSE(Windows::GetItem(1)->IsShown());
 }
 
+TEST_F(MessageWindowTest, SinglePiecesOfThePageAreReplacedAndRemoved) {
+    using Windows = ObjectDisplayManager;
+    Windows& windows = *Windows::Instance();
+    const auto oldWindow = Windows::GetItem(2);
+    const auto oldMark = Windows::GetOwnerA();
+    windows.CreateItem(2);
+    windows.CreateOwnerA();
+    windows.RemoveItem(1);
+    windows.ClearOwnerB();
+    Step();
+    EXPECT_FALSE(oldWindow || oldMark || Windows::GetItem(1) || Windows::GetOwnerB());
+    EXPECT_TRUE(Windows::GetItem(2) && Windows::GetOwnerA());
+    Story::messages->ShowAdvanceMode(true, true, 2);  // does without the mark
+    for (const int none : {-1, 4}) EXPECT_THROW(windows.CreateItem(none), IndexError);
+
+    // What is handed in from elsewhere moves onto the page; nothing takes nobody's place.
+    IndexedItemContainer& container = *windows.container;
+    const auto stray = Windows::GetItem(2);
+    stray->GetGameObject()->GetTransform().SetParent(nullptr);
+    container.AddItem(2, stray);
+    EXPECT_THROW(container.AddItem(2, nullptr), NullReference);
+    EXPECT_THROW(container.SetOwnerA(nullptr), NullReference);
+    Step();
+    EXPECT_EQ(Windows::GetItem(2)->GetGameObject()->GetTransform().Parent(), container.transform);
+    EXPECT_TRUE(Windows::GetOwnerA());
+}
+
 }  // namespace
 }  // namespace mirelane

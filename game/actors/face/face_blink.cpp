@@ -20,20 +20,28 @@ void FaceBlink::StartAuto() {
 void FaceBlink::Open(bool immediate) {
     mode = Mode::Open;
     Head(0, immediate);
+    if (immediate) isQuick = false;
 }
 
 void FaceBlink::Close(bool immediate) {
     mode = Mode::Close;
     Head(lastFrame, immediate);
+    if (immediate) isQuick = false;
 }
 
 void FaceBlink::Step() {
     changed = false;
     if (lastFrame <= 0) return;
     const float dt = GameTime::DeltaTime();
-    if (mode != Mode::Automatic) {
-        StepTo(mode == Mode::Open ? 0 : lastFrame, dt);
-    } else if (wait > 0) {
+    switch (mode) {
+        case Mode::Automatic: return StepAuto(dt);
+        case Mode::Open: return StepOpen(dt);
+        case Mode::Close: return StepClose(dt);
+    }
+}
+
+void FaceBlink::StepAuto(float dt) {
+    if (wait > 0) {
         wait -= dt;
         if (wait <= 0) BeginSwing();
     } else if (Swing(dt)) {

@@ -31,6 +31,10 @@ public:
     }
 
 private:
+    void StepAuto(float dt);
+    void StepOpen(float dt) { StepTo(0, dt); }
+    void StepClose(float dt) { StepTo(lastFrame, dt); }
+
     enum class Mode { Automatic, Open, Close } mode = Mode::Automatic;
     float wait = 0;        // until the next blink
     bool isQuick = false;  // it is the second one of two

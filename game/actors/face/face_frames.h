@@ -15,8 +15,10 @@ struct FaceFrames {
 protected:
     explicit FaceFrames(float frameTime) : frameTime(frameTime) {}
 
-    /// Sends it to one end: there it is after the next step, or after a time for each frame.
+    /// Sends it to one end: there it is after the next step, or after a time for each frame. A swing that
+    /// follows goes on that way.
     void Head(int end, bool immediate) {
+        rising = end > 0;
         timer = immediate ? 0 : frameTime;
         if (immediate) frame = end > 0 ? end - 1 : std::min(1, lastFrame);
     }

@@ -41,14 +41,14 @@ void LipSync::Step() {
     if (lastFrame <= 0) return;
     const float dt = GameTime::DeltaTime();
     switch (state) {
-        case State::Talking: Swing(dt); break;
-        case State::Voice: FollowVoice(dt); break;
-        case State::Open: StepTo(lastFrame, dt); break;
-        case State::Closed: StepTo(0, dt); break;
+        case State::Talking: return StepFrame(dt);
+        case State::Voice: return UpdateFromVoice(dt);
+        case State::Open: return StepOpen(dt);
+        case State::Closed: return StepHold(dt);
     }
 }
 
-void LipSync::FollowVoice(float dt) {
+void LipSync::UpdateFromVoice(float dt) {
     const auto channel = AudioSystem::GetChannel(voice->id);
     if (!channel || channel->clipInfo != voice) return Close();  // somebody else may speak there by now
     channel->autoPlay = true;
@@ -57,12 +57,10 @@ void LipSync::FollowVoice(float dt) {
     // A rate that is no time at all is that of a damaged voice.
     const float rate = static_cast<float>(voice->levelRate);
     const float place = rate > 0 ? voiceTime * 60 / rate : static_cast<float>(voice->levels.size());
-    if (place >= static_cast<float>(voice->levels.size()))
-        Close();
-    else if (voice->levels[static_cast<std::size_t>(place)] > quietLevel)
-        Swing(dt);
-    else
-        StepTo(0, dt);
+    const bool isOver = place >= static_cast<float>(voice->levels.size());
+    if (isOver) Close();
+    const bool speaks = !isOver && voice->levels[static_cast<std::size_t>(place)] > quietLevel;
+    speaks ? StepFrame(dt) : StepHold(dt);
 }
 
 }  // namespace mirelane

@@ -20,6 +20,7 @@ public:
     void StartTalking();
     void Open(bool immediate = false);
     void Close(bool immediate = false);
+    void CloseNow() { Close(true); }
     void Step();
 
     static void Describe(auto& v) { v.Field("frameTime", &LipSync::frameTime); }
@@ -28,7 +29,11 @@ private:
     enum class State { Talking, Voice, Open, Closed };
 
     void Enter(State next, Voice newVoice = nullptr);
-    void FollowVoice(float dt);
+    void UpdateFromVoice(float dt);
+    void StepFrame(float dt) { Swing(dt); }
+    void StepOpen(float dt) { StepTo(lastFrame, dt); }
+    /// Closes it, and keeps it so.
+    void StepHold(float dt) { StepTo(0, dt); }
 
     State state = State::Closed;
     Voice voice;

@@ -62,7 +62,7 @@ bool MovieActor::Run() {
     const Ref<Texture> picture = channel->IsPlaying() ? channel->player->Texture() : nullptr;
     if (!picture || picture == view->GetTexture()) return true;
     BindTexture(picture);
-    Settle(picture->Size(), {0.5f, 0.5f});
+    SetBaseSize({picture->Size(), 1});
     return true;
 }
 
@@ -83,10 +83,7 @@ void MovieActor::FitTo(Vector2 pixels) {
     FillParent(pixels / RendererView::pixelsPerUnit);
 }
 
-void MovieActor::SetSize(Vector3 newSize) {
-    SceneObject::SetSize(newSize);
-    if (!view->GetTexture()) Settle(newSize.XY(), {0.5f, 0.5f});
-}
+void MovieActor::OnSizeChanged() { view->GetTexture() ? RefreshTextureSize() : SetBaseSize(GetSize()); }
 
 void MovieActor::RenewLook() {
     if (channel->partNameFlag) ResetShaderNames();
@@ -140,15 +137,14 @@ void MovieActor::WriteState(ByteStreamWriter& writer) {
 
 void MovieActor::ReadState(ByteStreamReader& reader) {
     SceneObject::ReadState(reader);
-    Settle(baseSize.XY(), {0.5f, 0.5f});
     if (!reader.Read<bool>()) return;
     MovieManager::FindOrCreate(slotIndex)->Setup(this);
     channel->ReadState(reader);
     RenewLook();
 }
 
-void MovieActor::OnDestroy() {
-    SceneObject::OnDestroy();
+void MovieActor::Release() {
+    SceneObject::Release();
     if (!channel) return;
     Destroy(channel->gameObject);
     channel->Stop();

@@ -8,7 +8,7 @@ namespace mirelane {
 /// A movie on the stage. Nothing can be seen of it until the movie begins, and it hides when that is over.
 class MovieActor final : public SceneObject, public IMovieScreen {
 public:
-    MovieActor() : SceneObject(DisplayKind::Movie) { fitToTexture = false; }
+    MovieActor() : SceneObject(DisplayKind::Movie, {0.5f, 0.5f, 1}) { fitToTexture = false; }
 
     Ref<MovieChannel> channel;  // null before the first movie
 
@@ -34,8 +34,9 @@ public:
         if (channel) channel->SetVolume(volume);
     }
 
-    /// Its width and height on the stage, in pixels. Where one is left at 1, that of its pictures counts.
-    void SetSize(Vector3 newSize) override;
+    /// Lays it out for pictures of that many pixels. Its size is in pixels too, and goes first on each axis
+    /// where it is not 1.
+    void SetBaseSize(Vector3 pixels) override { Settle(pixels.XY(), {0.5f, 0.5f}); }
     /// From now on the first five looks are drawn with the shaders for movies.
     void ResetShaderNames() { hasMovieLooks = true; }
     void SelectShader(int index) { SetShaderIndex(index); }
@@ -48,9 +49,10 @@ public:
 
     void WriteState(ByteStreamWriter& writer) override;
     void ReadState(ByteStreamReader& reader) override;
-    void OnDestroy() override;
 
 protected:
+    void Release() override;
+    void OnSizeChanged() override;
     void FitTo(Vector2 pixels) override;
     bool Run() override;
 
@@ -61,5 +63,8 @@ private:
 
     bool hasMovieLooks = false;
 };
+
+/// As the registry calls it.
+using RegistryGraphicB = MovieActor;
 
 }  // namespace mirelane

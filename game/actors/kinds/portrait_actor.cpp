@@ -15,8 +15,8 @@ constexpr float enlargement = 1.5f;
 
 }  // namespace
 
-void PortraitActor::Awake() {
-    SceneObject::Awake();
+void PortraitActor::Initialise() {
+    SceneObject::Initialise();
     blink = RequireComponent<FaceBlink>(*this);
     mouth = RequireComponent<LipSync>(*this);
 }
@@ -115,7 +115,7 @@ void PortraitActor::WriteState(ByteStreamWriter& writer) {
 void PortraitActor::ReadState(ByteStreamReader& reader) {
     SceneObject::ReadState(reader);
     reader.Value(lipSyncArmed);
-    if (!lipSyncArmed) mouth->Close(true);
+    if (!lipSyncArmed) mouth->CloseNow();
 }
 
 }  // namespace mirelane

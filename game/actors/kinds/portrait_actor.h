@@ -19,7 +19,8 @@ namespace mirelane {
 /// | `mira-mouth0`, ... | the same for the mouth, from closed to open |
 class PortraitActor final : public SceneObject, public ISpeaker {
 public:
-    PortraitActor() : SceneObject(DisplayKind::Portrait) { fitToTexture = false; }
+    /// People stand on their feet.
+    PortraitActor() : SceneObject(DisplayKind::Portrait, {0.5f, 0, 0}) { fitToTexture = false; }
 
     PortraitDefinition definition;
 
@@ -38,9 +39,9 @@ public:
 
     void WriteState(ByteStreamWriter& writer) override;
     void ReadState(ByteStreamReader& reader) override;
-    void Awake() override;
 
 protected:
+    void Initialise() override;
     void ApplyLoadedAsset(const Ref<Texture>& picture) override { Compose(picture); }
     void FitTo(Vector2 pixels) override;
     bool Run() override;
@@ -57,5 +58,8 @@ private:
     Frames eyeFrames, mouthFrames;
     bool lipSyncArmed = true;
 };
+
+/// As the registry calls it.
+using RegistryGraphicC = PortraitActor;
 
 }  // namespace mirelane

@@ -92,14 +92,14 @@ void MotionTrackPlayer::SetValue(int kind, float value) {
 void MotionTrackPlayer::RecordKey(int kind, float value, bool restart) {
     if (!IsKind(kind)) return;
     MotionKeyList& way = At(keys, kind);
-    if (restart) way = {ValueOf(kind)};
-    way.push_back(value);
+    if (restart) way.ResetWith(ValueOf(kind));
+    way.Add(value);
 }
 
 void MotionTrackPlayer::Sample(std::int32_t mode, std::int32_t uniform, const ValueCurve& timing) {
     for (std::size_t group = 0; group < paths.size(); ++group) {
-        std::array<MotionKeyList, 3> ways;
-        for (std::size_t axis = 0; axis < 3; ++axis) ways[axis] = std::exchange(keys[group * 3 + axis], {});
+        std::array<std::vector<float>, 3> ways;
+        for (std::size_t axis = 0; axis < 3; ++axis) ways[axis] = keys[group * 3 + axis].Reset();
         const auto& [xs, ys, zs] = ways;
         if (xs.empty() || ys.size() != xs.size() || zs.size() != xs.size()) continue;
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/scene/transform.h"
+#include "game/actors/motion/motion_key_list.h"
 #include "game/actors/motion/motion_track_state.h"
 #include "game/animation/spline_path.h"
 

@@ -27,13 +27,13 @@ void MotionTrackSet::SetPaused(int channel, bool paused) {
 void MotionTrackSet::RecordKey(int channel, float value, bool restart) {
     if (!IsChannel(channel)) return;
     MotionKeyList& way = keys[Place(channel)];
-    if (restart) way = {ValueOf(Place(channel))};
-    way.push_back(value);
+    if (restart) way.ResetWith(ValueOf(Place(channel)));
+    way.Add(value);
 }
 
 void MotionTrackSet::StartAll(std::int32_t splineId, const ValueCurve& timing) {
     for (std::size_t i = 0; i < keys.size(); ++i) {
-        MotionKeyList way = std::exchange(keys[i], {});
+        std::vector<float> way = keys[i].Reset();
         if (way.empty()) continue;
         if (way.size() == 1) way.push_back(way.front());  // a path needs two
         Clear(static_cast<int>(i));

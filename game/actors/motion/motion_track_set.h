@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/actors/motion/motion_key_list.h"
 #include "game/actors/motion/motion_track_state.h"
 
 namespace mirelane {

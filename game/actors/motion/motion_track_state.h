@@ -1,12 +1,10 @@
 #pragma once
 
-#include <vector>
+#include <optional>
+
 #include "game/animation/value_animation.h"
 
 namespace mirelane {
-
-/// The values that one number is to pass through.
-using MotionKeyList = std::vector<float>;
 
 /// One number of an actor while an animation moves it. It stays where the animation ends.
 struct MotionTrackState {

@@ -5,7 +5,7 @@ namespace mirelane {
 static const Registered<UiItemAddon> registeredUiItemAddon;
 static const Registered<RawImageView> registeredRawImageView;
 
-void RawImageView::SetSecondTexture(const Ref<Texture>& texture) {
+void RawImageView::SetSecondaryTexture(const Ref<Texture>& texture) {
     if (image->GetMaterial() == Material::Default()) {  // others draw with that one, too
         ownMaterial = MakeOwned<Material>(*Material::Default());
         image->SetMaterial(ownMaterial);

@@ -22,7 +22,10 @@ class RawImageView final : public DisplayObject {
 public:
     Ref<RawImage> image;
 
-    void SetSecondTexture(const Ref<Texture>& texture);
+    void SetSecondaryTexture(const Ref<Texture>& texture);
+    Ref<Texture> GetSecondaryTexture() const {
+        return image->GetMaterial()->GetTexture(MaterialValue::SecondTexture);
+    }
 
     void Awake() override {
         image = RequireComponent<RawImage>(*this);

@@ -10,6 +10,7 @@ void ShadedView::Awake() {
     DisplayObject::Awake();
     materialView = &gameObject->GetOrAddComponent<MaterialView>();
     materialView->material = GetMaterial();
+    ApplyShaderByName("sprite");
     constexpr int lateGroup = 9;
     UpdateDispatcher::AddLateUpdateHandler(lateGroup, this);
 }

@@ -34,6 +34,10 @@ public:
     void ApplyShaderByName(std::string_view name) { ApplyShader(ShaderRegistry::Get(name)); }
     Ref<Material> GetMaterial() const { return renderer->GetMaterial(); }
 
+    // By name; an unknown one is the hindmost.
+    void SetSortingLayer(std::string_view name) { renderer->sortingLayer = FindSortingLayer(name); }
+    std::string_view GetSortingLayer() const { return NameOf(renderer->sortingLayer); }
+
     void Awake() override;
     void OnLateUpdate(int group) override;
 

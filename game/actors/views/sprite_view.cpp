@@ -9,7 +9,9 @@ static const Registered<SpriteView> registeredSpriteView;
 void SpriteView::Awake() {
     sprite = RequireComponent<SpriteRenderer>(*this);
     animator = RequireComponent<Animator>(*this);
+    const auto given = sprite->GetMaterial()->GetTexture(MaterialValue::MainTexture);
     ShadedView::Awake();
+    BindRenderTexture(given, false);
 }
 
 void SpriteView::PlayAnimation(std::string_view state, float seconds) {

@@ -6,7 +6,7 @@
 namespace mirelane {
 
 /// A sprite in the scene that its animator moves. A texture that is bound takes the place of the sprite's
-/// own.
+/// own. If its material has one when it wakes, it shows a copy of that.
 class SpriteView final : public ShadedView {
 public:
     Ref<SpriteRenderer> sprite;

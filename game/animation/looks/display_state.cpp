@@ -50,11 +50,17 @@ void DisplayState::Update(float deltaTime) {
     if (const auto callback = std::exchange(onCompleted, {})) callback(*this);
 }
 
-void DisplayState::Advance(float deltaTime) {
+void DisplayState::Advance(float deltaTime, const std::vector<Ref<MaterialView>>& views) {
     if (!animating) return;
     Update(deltaTime);
-    for (const auto& target : targets)
-        if (target && target->material) ApplyTo(*target->material);
+    for (const auto& view : views)
+        if (view && view->material) ApplyTo(*view->material);
+}
+
+void DisplayState::AdvanceOne(float deltaTime, const MaterialView& view) {
+    if (!animating) return;
+    Update(deltaTime);
+    if (view.material) ApplyTo(*view.material);
 }
 
 void DisplayState::ApplyTo(Material& material) const {

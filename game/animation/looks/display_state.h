@@ -2,8 +2,9 @@
 
 #include <array>
 #include <functional>
-#include "game/animation/looks/material_view.h"
+#include <vector>
 
+#include "game/animation/looks/material_view.h"
 #include "game/animation/value_animation.h"
 
 namespace mirelane {
@@ -15,7 +16,6 @@ public:
     static constexpr int valueCount = 3;
 
     std::array<float, valueCount> values{0, 0, 1};
-    std::vector<Ref<MaterialView>> targets;
     /// Called once, when the last animation is over.
     std::function<void(DisplayState&)> onCompleted;
 
@@ -25,13 +25,22 @@ public:
 
     // Kinds are the values' numbers; for questions -1 stands for any of them.
     void SetAnimation(int kind, std::optional<ValueAnimation> animation);
+    void ClearAnimation(int kind) { SetAnimation(kind, std::nullopt); }
     bool HasAnimation(int kind) const;
     bool IsAnimationPlaying(int kind) const;
     bool IsAnimationPaused(int kind) const;
     void SetAnimationPaused(int kind, bool paused);
 
-    /// Moves the values and shows them on all targets.
-    void Advance(float deltaTime);
+    // Where it shows, unless it is told.
+    void SetTarget(const Ref<MaterialView>& view) { targets = {view}; }
+    void AddTarget(const Ref<MaterialView>& view) { targets.push_back(view); }
+    void DropTargets() { targets.clear(); }
+
+    // While it is animating, these move the values and show them.
+    void Advance(float deltaTime) { Advance(deltaTime, targets); }
+    void Advance(float deltaTime, const std::vector<Ref<MaterialView>>& views);
+    void AdvanceOne(float deltaTime, const MaterialView& view);
+
     void Update(float deltaTime);
     void ApplyTo(Material& material) const;
     /// For those who look for a fault.
@@ -51,6 +60,7 @@ private:
     bool animating = false;
     bool completionPending = false;
     std::array<std::optional<ValueAnimation>, valueCount> animations;
+    std::vector<Ref<MaterialView>> targets;
 };
 
 }  // namespace mirelane

@@ -25,6 +25,7 @@ void MaterialView::Set(MaterialValue name, std::span<const Vector4> vectors) con
     if (material) material->SetArray(name, vectors);
 }
 void MaterialView::Set(MaterialValue name, std::span<const Color> colours) const {
+    if (material && colours.empty()) throw ArgumentError("a list of colours for a material is empty");
     std::vector<Vector4> vectors;
     for (const Color& c : colours) vectors.push_back({c.r, c.g, c.b, c.a});
     Set(name, vectors);

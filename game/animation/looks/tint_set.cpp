@@ -6,6 +6,13 @@ namespace mirelane {
 
 static const Registered<TintSet> registeredTintSet;
 
+void TintChannel::Set(float newAmplitude, float seconds, float newCycles, bool newLoop) {
+    if (newAmplitude > 0 && newCycles > 0)
+        Start(newAmplitude, seconds, newCycles, newLoop);
+    else
+        Stop(seconds);
+}
+
 void TintChannel::Start(float newAmplitude, float newDuration, float newCycles, bool newLoop) {
     if (newDuration <= 0) return;
     amplitude = std::abs(newAmplitude);
@@ -49,10 +56,7 @@ void TintChannel::Update(float deltaTime) {
 }
 
 void TintSet::Set(int channel, float amplitude, float duration, float cycles, bool loop) {
-    if (amplitude > 0 && cycles > 0)
-        Start(channel, amplitude, duration, cycles, loop);
-    else
-        Stop(channel, duration);
+    if (Has(channel)) At(channels, channel).Set(amplitude, duration, cycles, loop);
 }
 void TintSet::Start(int channel, float amplitude, float duration, float cycles, bool loop) {
     if (Has(channel)) At(channels, channel).Start(amplitude, duration, cycles, loop);

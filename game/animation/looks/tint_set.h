@@ -13,6 +13,8 @@ public:
     float value = 0;
     bool paused = false;
 
+    /// Starts it; without amplitude or cycles it stops it, and the duration is the time to fade out.
+    void Set(float amplitude, float duration, float cycles, bool loop);
     /// Swings for a time, ever less; with `loop` it goes on until it is stopped.
     void Start(float amplitude, float duration, float cycles, bool loop);
     /// Fades out over that time; without one the value is 0 at once.
@@ -44,7 +46,6 @@ class TintSet final : public Component {
 public:
     static constexpr int channelCount = 2;
 
-    /// Starts a channel; without amplitude or cycles it stops it, and the duration is the time to fade out.
     void Set(int channel, float amplitude, float duration, float cycles, bool loop);
     void Start(int channel, float amplitude, float duration, float cycles, bool loop);
     void Stop(int channel, float fadeTime);

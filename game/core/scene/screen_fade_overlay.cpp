@@ -1,6 +1,5 @@
 #include "game/core/scene/screen_fade_overlay.h"
 
-#include "engine/tasks/waits.h"
 #include "game/ui/ui_page_manager.h"
 
 namespace mirelane {
@@ -8,10 +7,11 @@ namespace mirelane {
 void ScreenFadeOverlay::Open(int newLayer, UiPageOptions newOptions) {
     layer = newLayer;
     options = std::move(newOptions);
-    OpenPage(fromColour.WithAlpha(0), toColour.WithAlpha(0), 0);
+    fromColour.a = toColour.a = duration = 0;
+    OpenPage();
 }
 
-void ScreenFadeOverlay::OpenPage(Color from, Color to, float seconds) {
+void ScreenFadeOverlay::OpenPage() {
     if (!page) {
         // It is no menu: keys and pointers go on to where they went before.
         const bool menuInput = UiPageManager::IsMenuInputEnabled();
@@ -19,62 +19,62 @@ void ScreenFadeOverlay::OpenPage(Color from, Color to, float seconds) {
         UiPageManager::SetMenuInputEnabled(menuInput);
     }
     if (!page) throw StateError("there is no page for a colour over the screen");
-    active = true;
-    running.Stop();
-    running = Build(from, to, seconds);
+    Enter(Step::Building);
 }
 
-Task<> ScreenFadeOverlay::Build(Color from, Color to, float seconds) {
-    co_await Until([this] { return !page || UiPageManager::IsPageOpen(page); });
-    active = false;
-    if (!page) co_return;
+void ScreenFadeOverlay::Enter(Step next) {
+    constexpr int updateGroup = 3;
+    const bool wasActive = IsActive();
+    step = next;
+    if (IsActive() && !wasActive) UpdateDispatcher::AddUpdateHandler(updateGroup, this);
+    if (wasActive && !IsActive()) UpdateDispatcher::RemoveUpdateHandler(updateGroup, this);
+}
+
+void ScreenFadeOverlay::Update() {
+    if (step == Step::Building && UiPageManager::IsPageOpen(page))
+        TakeContent();
+    else if (step == Step::Fading && wasBuilt && !(content && content->IsBusy()))
+        EndFade();
+}
+
+void ScreenFadeOverlay::TakeContent() {
+    Enter(Step::Idle);  // a page without a handler is told once, not in each frame
     content = RequireComponent<IUiModalHandler>(*page->content);
     wasBuilt = true;
-    running = {};
-    StartFade(from, to, seconds);
+    StartFade(fromColour, toColour, duration);
 }
 
 void ScreenFadeOverlay::StartFade(Color from, Color to, float seconds) {
     if (!wasBuilt) return;
-    if (!page || !content) return OpenPage(from, to, seconds);
     fromColour = from;
     toColour = to;
     duration = seconds;
+    if (!page || !content) return OpenPage();
     content->SetActive(true);
     content->FadeColour(from, to, seconds);
-    WatchFade();
+    Enter(Step::Fading);
 }
 
-void ScreenFadeOverlay::WatchFade() {
-    active = true;
-    running.Stop();
-    running = AwaitEnd();
-}
-
-Task<> ScreenFadeOverlay::AwaitEnd() {
-    co_await Until([this] { return !content || !content->IsBusy(); });
-    active = false;
+void ScreenFadeOverlay::EndFade() {
     fromColour = toColour;
     if (content && toColour.a == 0) content->SetActive(false);
+    Enter(Step::Idle);
 }
 
 void ScreenFadeOverlay::Stop() {
     if (!page || !content) return;
-    active = false;
     duration = 0;
-    running.Stop();
     content->Stop();
+    Enter(Step::Idle);
 }
 
 void ScreenFadeOverlay::Close() {
     Stop();
     fromColour = toColour = Color::Clear();
-    if (content) {
-        content->FadeColour(fromColour, toColour, 0);
-        content->SetActive(false);
-    } else if (page) {
-        OpenPage(fromColour, toColour, 0);  // in place of a fade that waits for the page
-    }
+    duration = 0;  // also of a fade that waits for the page
+    if (!content) return;
+    content->FadeColour(fromColour, toColour, 0);
+    content->SetActive(false);
 }
 
 void ScreenFadeOverlay::Detach() {
@@ -84,8 +84,8 @@ void ScreenFadeOverlay::Detach() {
 }
 
 void ScreenFadeOverlay::WriteState(ByteStreamWriter& writer) {
-    writer.Value(content->IsActive(), active, fromColour, toColour, duration);
-    if (active) content->WriteState(writer);
+    writer.Value(content->IsActive(), IsActive(), fromColour, toColour, duration);
+    if (IsActive()) content->WriteState(writer);
 }
 
 void ScreenFadeOverlay::ReadState(ByteStreamReader& reader) {
@@ -95,7 +95,7 @@ void ScreenFadeOverlay::ReadState(ByteStreamReader& reader) {
     reader.Value(fromColour, toColour, duration);
     if (!fades) return;
     content->ReadState(reader);
-    WatchFade();
+    Enter(Step::Fading);
 }
 
 }  // namespace mirelane

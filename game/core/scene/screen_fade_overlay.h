@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/foundation/update_dispatcher.h"
 #include "game/ui/ui_modal_handler.h"
 #include "game/ui/ui_page.h"
 
@@ -7,7 +8,7 @@ namespace mirelane {
 
 /// A page over the screen, or between its layers, that fades from one colour to another. Its prefab has an
 /// IUiModalHandler.
-class ScreenFadeOverlay final : public Asset {
+class ScreenFadeOverlay final : public Asset, public IUpdateHandler {
 public:
     Color fromColour = Color::Black();  // after a fade, the one that it ended with
 
@@ -20,22 +21,29 @@ public:
     void Stop();
     /// Nothing is covered any more. The page stays.
     void Close();
-    /// Forgets its page, which stays as it is.
+    /// Forgets its page. That stays as it is, and so does all else.
     void Detach();
     /// Its page is being built, or it fades.
-    bool IsActive() const { return active; }
+    bool IsActive() const { return step != Step::Idle; }
+
+    /// Each frame while it is active.
+    void Update();
+    void OnUpdate(int) override { Update(); }
 
     void WriteState(ByteStreamWriter& writer);
     /// A fade that was saved on its way goes on to its end.
     void ReadState(ByteStreamReader& reader);
 
 private:
-    /// Builds the page, and begins with that fade.
-    Task<> Build(Color from, Color to, float seconds);
-    void OpenPage(Color from, Color to, float seconds);
-    void WatchFade();
-    Task<> AwaitEnd();
+    enum class Step { Building, Idle, Fading };
 
+    /// Once it is built, it begins with the fade that the colours and the duration tell.
+    void OpenPage();
+    void TakeContent();
+    void EndFade();
+    void Enter(Step next);
+
+    Step step = Step::Idle;
     int layer = -1;
     UiPageOptions options;
     Ref<UiPage> page;
@@ -44,8 +52,6 @@ private:
 
     Color toColour = Color::Black();
     float duration = 0;
-    bool active = false;
-    Task<> running;
 };
 
 }  // namespace mirelane

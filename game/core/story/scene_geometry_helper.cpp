@@ -16,6 +16,13 @@ void PickTargetBase::OnDisable() {
     With<SceneGeometryHelper>([&](SceneGeometryHelper& helper) { std::erase(helper.targets, Ref(this)); });
 }
 
+bool PickTargetBase::Step() {
+    wasHit = std::exchange(isHit, false);
+    const auto rig = GameMain::GetMainCameraRig();
+    isHit = rig && pickAllowed && TrackPointer(*rig);
+    return isHit;
+}
+
 void SceneGeometryHelper::Awake() {
     if (CheckInstance()) Story::picking = this;
 }
@@ -24,13 +31,10 @@ void SceneGeometryHelper::Step(float) {
     std::erase(targets, nullptr);
     std::ranges::stable_sort(targets, std::greater(),
                              [](const auto& target) { return target->GetSortValue(); });
-    const auto rig = GameMain::GetMainCameraRig();
     bool allowed = true;
     for (const auto& target : std::vector(targets)) {
         target->pickAllowed = allowed;
-        target->wasHit = std::exchange(target->isHit, false);
-        target->isHit = rig && allowed && target->TrackPointer(*rig);
-        allowed = allowed && !target->isHit;
+        if (target->Step()) allowed = false;
     }
 }
 

@@ -16,6 +16,9 @@ public:
     bool HitStarted() const { return isHit && !wasHit; }
     bool HitEnded() const { return wasHit && !isHit; }
 
+    /// The test of one frame; true when it is hit.
+    bool Step();
+
     /// What lies in front has more.
     virtual int GetSortValue() = 0;
     /// Whether the pointer meets it now, seen through that camera.

@@ -1,5 +1,6 @@
 #include "game/message/window/indexed_item_container.h"
 
+#include "engine/tasks/waits.h"
 #include "game/core/advance_api.h"
 #include "game/core/game_api.h"
 #include "game/core/story/thread_state_api.h"
@@ -11,6 +12,8 @@
 namespace mirelane {
 
 static const Registered<IndexedItemContainer> registeredIndexedItemContainer;
+
+static constexpr float plateFade = 1.0f / 12;
 
 /// Asks the story to go on, or else to put the windows aside. One that is put aside comes back first.
 static void RequestStep(bool goOn) {
@@ -33,9 +36,20 @@ void IndexedItemContainer::Initialise() {
     UiPageManager::SetMenuInputEnabled(true);  // opening the page has switched it off
 }
 
+Task<> IndexedItemContainer::InitAsync() {
+    awaitsPage = !GetOwnerPage();
+    if (awaitsPage) co_await Until([this] { return bool(GetOwnerPage()); });
+    awaitsPage = false;
+    RebuildItemMaps();
+}
+
+// Windows and marks come and go.
+
 void IndexedItemContainer::AddItem(int index, const Ref<IIndexedItem>& item) {
-    if (const auto before = windows.TryGetOrNull(index)) Destroy(before->GetGameObject());
+    item->GetGameObject()->GetTransform().SetParent(transform);
     item->SetOpacity(defaultOpacity);
+    if (const auto before = windows.TryGetOrNull(index); before && before != item)
+        Destroy(before->GetGameObject());
     windows.Set(index, item);
 }
 
@@ -45,6 +59,11 @@ void IndexedItemContainer::RemoveItem(int index) {
     Destroy(item->GetGameObject());
     windows.RemoveIfPresent(index);
     RebuildItemMaps();
+}
+
+void IndexedItemContainer::SetOwner(Ref<IIndexedItemOwner>& slot, const Ref<IIndexedItemOwner>& owner) {
+    owner->GetGameObject()->GetTransform().SetParent(transform);
+    slot = owner;
 }
 
 void IndexedItemContainer::ClearOwner(Ref<IIndexedItemOwner>& owner) {
@@ -58,6 +77,8 @@ void IndexedItemContainer::RebuildItemMaps() {
     if (const auto page = GetOwnerPage()) page->BuildItemMap();
 }
 
+// By index.
+
 Ref<IIndexedItem> IndexedItemContainer::GetItem(int index) const {
     return windows.TryGetOrNull(index < 0 ? currentIndex : index);
 }
@@ -68,21 +89,60 @@ std::vector<Ref<IIndexedItem>> IndexedItemContainer::GetItems(int index) const {
     return item ? std::vector{item} : std::vector<Ref<IIndexedItem>>();
 }
 
-void IndexedItemContainer::SetCurrentIndex(int index) {
+bool IndexedItemContainer::IsAny(int index, bool (IIndexedItem::*test)()) const {
+    return std::ranges::any_of(GetItems(index), [&](const auto& item) { return std::invoke(test, *item); });
+}
+
+Ref<IIndexedItem> IndexedItemContainer::SetCurrentIndex(int index) {
     currentIndex = windows.ContainsKey(index) ? index : 0;
-    const auto item = GetItem(currentIndex);
+    const auto item = GetCurrentItem();
     if (ScriptRuntime* const scripts = GameApi::GetRuntime(); scripts && item)
         scripts->textSink = item->GetMessagePanel().Get();
+    return item;
 }
 
 void IndexedItemContainer::SetItemOpacity(int index, float value) {
     defaultOpacity = value;
-    for (const auto& item : GetItems(index)) item->SetOpacity(value);
+    Tell(index, &IIndexedItem::SetOpacity, value);
 }
 
+Vector3 IndexedItemContainer::GetItemLocalPosition(int index) const {
+    const auto item = GetItem(index);
+    return item ? item->GetGameObject()->GetTransform().LocalPosition() : Vector3();
+}
+
+void IndexedItemContainer::SetItemLocalPosition(int index, Vector3 position) {
+    if (const auto item = GetItem(index)) item->GetGameObject()->GetTransform().SetLocalPosition(position);
+}
+
+void IndexedItemContainer::SetItemName(int index, const std::string& name) {
+    if (const auto item = GetItem(index)) item->SetName(name, plateFade);
+}
+
+void IndexedItemContainer::ClearItemName(int index) { Tell(index, &IIndexedItem::SetName, "", plateFade); }
+
+std::int32_t IndexedItemContainer::GetItemSpeakerId(int index) const {
+    const auto item = GetItem(index);
+    return item ? item->GetSpeakerId() : -1;
+}
+
+void IndexedItemContainer::SetItemSpeakerId(int index, std::int32_t id) {
+    if (const auto item = GetItem(index)) item->SetSpeakerId(id);
+}
+
+void IndexedItemContainer::SetItemText(int index, const std::string& text, float revealDuration) {
+    if (const auto item = GetItem(index)) item->SetText(text, revealDuration);
+}
+
+void IndexedItemContainer::SetItemTextById(int index, std::int32_t textId, float revealDuration) {
+    if (const auto item = GetItem(index)) item->SetTextById(textId, revealDuration);
+}
+
+// Each frame, and what the player does.
+
 void IndexedItemContainer::Update(float deltaTime) {
-    if (!IsIdle()) return;
-    const auto current = GetItem(-1);
+    if (!IsIdle() || awaitsPage) return;
+    const auto current = GetCurrentItem();
     if (surroundings) surroundings->raycastTarget = current && current->IsShown();
     bool revealing = false;
     for (const auto& [index, item] : windows) {
@@ -95,14 +155,18 @@ void IndexedItemContainer::Update(float deltaTime) {
 }
 
 Ref<IIndexedItem> IndexedItemContainer::FindItemByObject(const Ref<GameObject>& object) const {
-    if (surroundings && object == Ref(surroundings->gameObject)) return GetItem(-1);
+    if (surroundings && object == Ref(surroundings->gameObject)) return GetCurrentItem();
     for (const auto& [index, item] : windows)
         if (object && item->GetContentObject() == object) return item;
     return {};
 }
 
 bool IndexedItemContainer::HandleEvent(const UiItemEventRecord& event) {
-    TakeRequest(event);
+    if (const auto item = FindItemByObject(event.sender); item && item->IsShown()) {
+        if (event.kind == UiEventKind::Submit) OnItemSubmit(*event.sender);
+        if (event.kind == UiEventKind::Swipe) OnItemRelayA(*event.sender, *item);
+        if (event.kind == UiEventKind::Tap) OnItemRelayC();
+    }
     return UiItemGroup::HandleEvent(event);
 }
 
@@ -118,20 +182,20 @@ bool IndexedItemContainer::OnHideButton(InputButton button) {
     return isOne;
 }
 
-void IndexedItemContainer::TakeRequest(const UiItemEventRecord& event) {
-    const auto item = FindItemByObject(event.sender);
-    if (!item || !item->IsShown()) return;
-    if (event.kind == UiEventKind::Submit) {
-        const InputButton button = event.sender->GetComponent<UiPageOwner>()->lastBindingButton;
-        if (!OnAdvanceButton(button)) OnHideButton(button);
-    } else if (event.kind == UiEventKind::Tap) {
-        RequestStep(true);
-    } else if (event.kind == UiEventKind::Swipe && item->IsSlidIn()) {
-        const float way = event.sender->GetComponent<UiItemEventRelayA>()->delta.y;
-        const bool farEnough = relayThreshold < 0 ? way < relayThreshold : way > relayThreshold;
-        if (relayThreshold != 0 && farEnough) RequestStep(false);
-    }
+void IndexedItemContainer::OnItemSubmit(GameObject& sender) {
+    const InputButton button = sender.GetComponent<UiPageOwner>()->lastBindingButton;
+    if (!OnAdvanceButton(button)) OnHideButton(button);
 }
+
+void IndexedItemContainer::OnItemRelayA(GameObject& sender, IIndexedItem& item) {
+    if (!item.IsSlidIn() || relayThreshold == 0) return;
+    const float way = sender.GetComponent<UiItemEventRelayA>()->delta.y;
+    if (relayThreshold < 0 ? way < relayThreshold : way > relayThreshold) RequestStep(false);
+}
+
+void IndexedItemContainer::OnItemRelayC() { RequestStep(true); }
+
+// Snapshots.
 
 void IndexedItemContainer::WriteState(ByteStreamWriter& writer) {
     writer.Value(windows.Count());
@@ -142,11 +206,11 @@ void IndexedItemContainer::WriteState(ByteStreamWriter& writer) {
     writer.Value(currentIndex);
 }
 
-void IndexedItemContainer::ReadState(ByteStreamReader& reader) {
+Ref<IIndexedItem> IndexedItemContainer::ReadState(ByteStreamReader& reader) {
     std::int32_t count;
     reader.ReadCount(count, sizeof(std::int32_t));
     while (count-- > 0) windows.Get(reader.Read<std::int32_t>())->ReadState(reader);
-    SetCurrentIndex(reader.Read<std::int32_t>());
+    return SetCurrentIndex(reader.Read<std::int32_t>());
 }
 
 }  // namespace mirelane

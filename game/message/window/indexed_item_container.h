@@ -1,5 +1,9 @@
 #pragma once
 
+#include <functional>
+#include <string>
+#include <vector>
+
 #include "engine/interface/graphic.h"
 #include "game/message/window/i_indexed_item.h"
 #include "game/ui/ui_item_group.h"
@@ -19,23 +23,54 @@ public:
     /// Fills the screen behind the windows, and hears the pointers for the current one while that is shown.
     Ref<Graphic> surroundings;
 
-    /// One of its own children. It takes the place of the window that had the index.
+    // The windows. An index below 0 means all of them for what is done to them, and the current one for what
+    // is asked or written.
+
+    /// It becomes a child, in place of the window that had the index.
     void AddItem(int index, const Ref<IIndexedItem>& item);
     void RemoveItem(int index);
-    /// Below 0: the current one. Null for an index that isn't there.
+    /// Null for an index that isn't there.
     Ref<IIndexedItem> GetItem(int index) const;
-    /// The one at the index; below 0, all.
-    std::vector<Ref<IIndexedItem>> GetItems(int index) const;
+    Ref<IIndexedItem> GetCurrentItem() const { return GetItem(currentIndex); }
+    /// The window that hears the pointers through that object.
+    Ref<IIndexedItem> FindItemByObject(const Ref<GameObject>& object) const;
     int GetCurrentIndex() const { return currentIndex; }
     /// What scripts write goes to this window from now on. An index that isn't there is 0.
-    void SetCurrentIndex(int index);
+    Ref<IIndexedItem> SetCurrentIndex(int index);
+
+    void ShowItem(int index, float duration) { Tell(index, &IIndexedItem::Show, duration); }
+    void HideItem(int index, float duration) { Tell(index, &IIndexedItem::Hide, duration); }
+    void SlideInItem(int index, float duration) { Tell(index, &IIndexedItem::SlideIn, duration); }
+    void SlideOutItem(int index, float duration) { Tell(index, &IIndexedItem::SlideOut, duration); }
+    bool IsItemFading(int index) const { return IsAny(index, &IIndexedItem::IsFading); }
     /// Also for windows that come later.
     void SetItemOpacity(int index, float value);
+    Vector3 GetItemLocalPosition(int index) const;
+    void SetItemLocalPosition(int index, Vector3 position);
 
-    /// The marks that tell how the story goes on.
-    Ref<IIndexedItemOwner> ownerA, ownerB;
+    void SetItemName(int index, const std::string& name);
+    void ClearItemName(int index);
+    std::int32_t GetItemSpeakerId(int index) const;
+    void SetItemSpeakerId(int index, std::int32_t id);
+    void SetItemText(int index, const std::string& text, float revealDuration);
+    void SetItemTextById(int index, std::int32_t textId, float revealDuration);
+    void ClearItem(int index, bool now, bool withName) { Tell(index, &IIndexedItem::Clear, now, withName); }
+    bool IsItemRevealing(int index) const { return IsAny(index, &IIndexedItem::IsRevealing); }
+    void ShowItemWaitMark(int index) { Tell(index, &IIndexedItem::ShowWaitMark); }
+    /// The player has gone on: the mark goes.
+    void NotifyAdvance(int index) { Tell(index, &IIndexedItem::HideWaitMark); }
+
+    // The marks that tell how the story goes on. They become children, too.
+
+    Ref<IIndexedItemOwner> GetOwnerA() const { return ownerA; }
+    Ref<IIndexedItemOwner> GetOwnerB() const { return ownerB; }
+    void SetOwnerA(const Ref<IIndexedItemOwner>& owner) { SetOwner(ownerA, owner); }
+    void SetOwnerB(const Ref<IIndexedItemOwner>& owner) { SetOwner(ownerB, owner); }
     void ClearOwnerA() { ClearOwner(ownerA); }
     void ClearOwnerB() { ClearOwner(ownerB); }
+
+    /// When it is filled: waits for its page, and makes its items known there. It stands still until then.
+    Task<> InitAsync();
     /// Its own and its page's, after a window or a mark has come or gone.
     void RebuildItemMaps();
 
@@ -48,17 +83,32 @@ public:
     bool HandleEvent(const UiItemEventRecord& event) override;
 
     void WriteState(ByteStreamWriter& writer);
-    void ReadState(ByteStreamReader& reader);
+    /// Answers the current window.
+    Ref<IIndexedItem> ReadState(ByteStreamReader& reader);
 
     void Initialise() override;
     static void Describe(Description& d);
 
 private:
+    /// The one at the index; below 0, all.
+    std::vector<Ref<IIndexedItem>> GetItems(int index) const;
+    template <class Call, class... Arguments>
+    void Tell(int index, Call call, const Arguments&... arguments) {
+        for (const auto& item : GetItems(index)) std::invoke(call, *item, arguments...);
+    }
+    bool IsAny(int index, bool (IIndexedItem::*test)()) const;
+
+    void SetOwner(Ref<IIndexedItemOwner>& slot, const Ref<IIndexedItemOwner>& owner);
     void ClearOwner(Ref<IIndexedItemOwner>& owner);
-    Ref<IIndexedItem> FindItemByObject(const Ref<GameObject>& object) const;
-    void TakeRequest(const UiItemEventRecord& event);
+
+    // A button, a swipe and a tap on a window that is shown.
+    void OnItemSubmit(GameObject& sender);
+    void OnItemRelayA(GameObject& sender, IIndexedItem& item);
+    void OnItemRelayC();
 
     KeyedTable<int, Ref<IIndexedItem>> windows;
+    Ref<IIndexedItemOwner> ownerA, ownerB;
+    bool awaitsPage = false;
     int currentIndex = 0;
     float defaultOpacity = 1;
 };

@@ -10,21 +10,10 @@ namespace {
 const Registered<ObjectDisplayManager> registeredObjectDisplayManager;
 
 constexpr int messageLayer = 2;
-constexpr float plateFade = 1.0f / 12, markFade = 0.25f;
+constexpr float markFade = 0.25f;
 
 Ref<IndexedItemContainer> Container() {
     return With<ObjectDisplayManager>(Ref<IndexedItemContainer>(), &ObjectDisplayManager::container);
-}
-template <class Call, class... Arguments>
-void Tell(int index, Call call, const Arguments&... arguments) {
-    if (const auto container = Container())
-        for (const auto& item : container->GetItems(index)) std::invoke(call, *item, arguments...);
-}
-template <class Call>
-bool IsAny(int index, Call call) {
-    const auto container = Container();
-    return container && std::ranges::any_of(container->GetItems(index),
-                                            [&](const auto& item) { return std::invoke(call, *item); });
 }
 
 }  // namespace
@@ -40,7 +29,8 @@ void ObjectDisplayManager::Describe(Description& d) {
 void ObjectDisplayManager::Awake() {
     if (CheckInstance()) Story::messages = this;
     Require(containerPrefab, *this, "containerPrefab");
-    if (itemPrefabs.empty()) throw StateError(ToText() + " needs the name of a message window's prefab");
+    if (itemPrefabs.empty() || std::ranges::count(itemPrefabs, "") > 0)
+        throw StateError(ToText() + " needs the name of a message window's prefab");
 }
 
 void ObjectDisplayManager::OnDestroy() {
@@ -66,6 +56,8 @@ Task<> ObjectDisplayManager::Open(Ref<UiPage> opened) {
     for (int i = 0; i < itemCount; ++i) CreateItem(i);
     CreateOwnerA();
     CreateOwnerB();
+    co_await content->InitAsync();
+    if (container != content) co_return;
     container->SetCurrentIndex(0);
     isOpen = true;
 }
@@ -81,18 +73,28 @@ void ObjectDisplayManager::CreateItem(int index) {
 
 void ObjectDisplayManager::CreateOwnerA() {
     container->ClearOwnerA();
-    container->ownerA = AssetLookup::InstantiateNamed<IIndexedItemOwner>(ownerAPrefab, *container->transform);
+    container->SetOwnerA(
+        AssetLookup::InstantiateNamed<IIndexedItemOwner>(ownerAPrefab, *container->transform));
     container->RebuildItemMaps();
 }
 
 void ObjectDisplayManager::CreateOwnerB() {
     container->ClearOwnerB();
-    container->ownerB = AssetLookup::InstantiateNamed<IIndexedItemOwner>(ownerBPrefab, *container->transform);
+    container->SetOwnerB(
+        AssetLookup::InstantiateNamed<IIndexedItemOwner>(ownerBPrefab, *container->transform));
     container->RebuildItemMaps();
 }
 
 void ObjectDisplayManager::RemoveItem(int index) {
     if (container) container->RemoveItem(index);
+}
+
+void ObjectDisplayManager::ClearOwnerA() {
+    if (container) container->ClearOwnerA();
+}
+
+void ObjectDisplayManager::ClearOwnerB() {
+    if (container) container->ClearOwnerB();
 }
 
 void ObjectDisplayManager::ClosePage() {
@@ -105,61 +107,79 @@ void ObjectDisplayManager::ClosePage() {
 // Static entries.
 
 Ref<IIndexedItem> ObjectDisplayManager::GetItem(int index) {
-    const auto container = Container();
-    return container ? container->GetItem(index) : nullptr;
+    return Container() ? Container()->GetItem(index) : nullptr;
 }
-Ref<IIndexedItem> ObjectDisplayManager::GetCurrentItem() { return GetItem(-1); }
-int ObjectDisplayManager::GetCurrentIndex() {
-    const auto container = Container();
-    return container ? container->GetCurrentIndex() : -1;
+Ref<IIndexedItem> ObjectDisplayManager::GetCurrentItem() {
+    return Container() ? Container()->GetCurrentItem() : nullptr;
 }
+int ObjectDisplayManager::GetCurrentIndex() { return Container() ? Container()->GetCurrentIndex() : -1; }
 void ObjectDisplayManager::SetCurrentIndex(int index) {
-    if (const auto container = Container()) container->SetCurrentIndex(index);
+    if (const auto open = Container()) open->SetCurrentIndex(index);
 }
 
-void ObjectDisplayManager::ShowItem(int index, float duration) { Tell(index, &IIndexedItem::Show, duration); }
-void ObjectDisplayManager::HideItem(int index, float duration) { Tell(index, &IIndexedItem::Hide, duration); }
+void ObjectDisplayManager::ShowItem(int index, float duration) {
+    if (const auto open = Container()) open->ShowItem(index, duration);
+}
+void ObjectDisplayManager::HideItem(int index, float duration) {
+    if (const auto open = Container()) open->HideItem(index, duration);
+}
 void ObjectDisplayManager::SlideInItem(int index, float duration) {
-    Tell(index, &IIndexedItem::SlideIn, duration);
+    if (const auto open = Container()) open->SlideInItem(index, duration);
 }
 void ObjectDisplayManager::SlideOutItem(int index, float duration) {
-    Tell(index, &IIndexedItem::SlideOut, duration);
+    if (const auto open = Container()) open->SlideOutItem(index, duration);
 }
-bool ObjectDisplayManager::IsItemFading(int index) { return IsAny(index, &IIndexedItem::IsFading); }
+bool ObjectDisplayManager::IsItemFading(int index) {
+    return Container() ? Container()->IsItemFading(index) : false;
+}
 void ObjectDisplayManager::SetItemOpacity(int index, float value) {
-    if (const auto container = Container()) container->SetItemOpacity(index, value);
+    if (const auto open = Container()) open->SetItemOpacity(index, value);
 }
 Vector3 ObjectDisplayManager::GetItemLocalPosition(int index) {
-    const auto item = GetItem(index);
-    return item ? item->GetGameObject()->GetTransform().LocalPosition() : Vector3();
+    return Container() ? Container()->GetItemLocalPosition(index) : Vector3();
 }
 void ObjectDisplayManager::SetItemLocalPosition(int index, Vector3 position) {
-    if (const auto item = GetItem(index)) item->GetGameObject()->GetTransform().SetLocalPosition(position);
+    if (const auto open = Container()) open->SetItemLocalPosition(index, position);
 }
 
 void ObjectDisplayManager::SetItemName(int index, const std::string& name) {
-    if (const auto item = GetItem(index)) item->SetName(name, plateFade);
+    if (const auto open = Container()) open->SetItemName(index, name);
 }
-void ObjectDisplayManager::ClearItemName(int index) { Tell(index, &IIndexedItem::SetName, "", plateFade); }
+void ObjectDisplayManager::ClearItemName(int index) {
+    if (const auto open = Container()) open->ClearItemName(index);
+}
 std::int32_t ObjectDisplayManager::GetItemSpeakerId(int index) {
-    const auto item = GetItem(index);
-    return item ? item->GetSpeakerId() : -1;
+    return Container() ? Container()->GetItemSpeakerId(index) : -1;
 }
 void ObjectDisplayManager::SetItemSpeakerId(int index, std::int32_t id) {
-    if (const auto item = GetItem(index)) item->SetSpeakerId(id);
+    if (const auto open = Container()) open->SetItemSpeakerId(index, id);
 }
 void ObjectDisplayManager::SetItemText(int index, const std::string& text, float revealDuration) {
-    if (const auto item = GetItem(index)) item->SetText(text, revealDuration);
+    if (const auto open = Container()) open->SetItemText(index, text, revealDuration);
 }
 void ObjectDisplayManager::SetItemTextById(int index, std::int32_t textId, float revealDuration) {
-    if (const auto item = GetItem(index)) item->SetTextById(textId, revealDuration);
+    if (const auto open = Container()) open->SetItemTextById(index, textId, revealDuration);
 }
 void ObjectDisplayManager::ClearItem(int index, bool now, bool withName) {
-    Tell(index, &IIndexedItem::Clear, now, withName);
+    if (const auto open = Container()) open->ClearItem(index, now, withName);
 }
-bool ObjectDisplayManager::IsItemRevealing(int index) { return IsAny(index, &IIndexedItem::IsRevealing); }
-void ObjectDisplayManager::ShowItemWaitMark(int index) { Tell(index, &IIndexedItem::ShowWaitMark); }
-void ObjectDisplayManager::NotifyAdvance(int index) { Tell(index, &IIndexedItem::HideWaitMark); }
+bool ObjectDisplayManager::IsItemRevealing(int index) {
+    return Container() ? Container()->IsItemRevealing(index) : false;
+}
+void ObjectDisplayManager::ShowItemWaitMark(int index) {
+    if (const auto open = Container()) open->ShowItemWaitMark(index);
+}
+void ObjectDisplayManager::NotifyAdvance(int index) {
+    if (const auto open = Container()) open->NotifyAdvance(index);
+}
+
+Ref<IIndexedItemOwner> ObjectDisplayManager::GetOwnerA() {
+    return Container() ? Container()->GetOwnerA() : nullptr;
+}
+Ref<IIndexedItemOwner> ObjectDisplayManager::GetOwnerB() {
+    return Container() ? Container()->GetOwnerB() : nullptr;
+}
+
 void ObjectDisplayManager::SendPageState(UiPageState state) {
     if (Container() && Instance()->page) Instance()->page->SetState(state);
 }
@@ -170,13 +190,12 @@ IStoryLine* ObjectDisplayManager::CurrentLine() { return GetCurrentItem().Get();
 void ObjectDisplayManager::SelectFirstLine() { SetCurrentIndex(0); }
 
 void ObjectDisplayManager::ShowAdvanceMode(bool autoRunning, bool skipping, float skipSpeed) {
-    if (!container) return;
     const auto show = [](const Ref<IIndexedItemOwner>& mark, bool on) {
         if (mark) on ? mark->Show(markFade) : mark->Hide(markFade);
     };
-    show(container->ownerA, autoRunning && !skipping);
-    show(container->ownerB, skipping);
-    if (container->ownerB) container->ownerB->SetRate(skipSpeed);
+    show(GetOwnerA(), autoRunning && !skipping);
+    show(GetOwnerB(), skipping);
+    if (const auto mark = GetOwnerB()) mark->SetRate(skipSpeed);
 }
 
 void ObjectDisplayManager::Step(float deltaTime) {

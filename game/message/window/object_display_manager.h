@@ -14,8 +14,7 @@ class IndexedItemContainer;
 /// Opens the page with the story's message windows, and is the way to them for the whole game. Without an
 /// open page nothing happens, and the answers are the plain defaults.
 ///
-/// An index below 0 means every window for what is done to them, and the current one for what is asked or
-/// written.
+/// What the entries for the windows do, and what their indices mean, is told in IndexedItemContainer.
 class ObjectDisplayManager final : public SingletonBehaviour<ObjectDisplayManager>, public IStoryMessages {
 public:
     // Set by the scene.
@@ -33,7 +32,6 @@ public:
     static Ref<IIndexedItem> GetItem(int index);
     static Ref<IIndexedItem> GetCurrentItem();
     static int GetCurrentIndex();
-    /// One that isn't there is 0.
     static void SetCurrentIndex(int index);
 
     static void ShowItem(int index, float duration);
@@ -54,8 +52,10 @@ public:
     static void ClearItem(int index, bool now, bool withName);
     static bool IsItemRevealing(int index);
     static void ShowItemWaitMark(int index);
-    /// The player has gone on: the mark goes.
     static void NotifyAdvance(int index);
+
+    static Ref<IIndexedItemOwner> GetOwnerA();
+    static Ref<IIndexedItemOwner> GetOwnerB();
 
     // The page.
 
@@ -71,7 +71,10 @@ public:
     void CreateItem(int index);
     void CreateOwnerA();
     void CreateOwnerB();
+
     void RemoveItem(int index);
+    void ClearOwnerA();
+    void ClearOwnerB();
 
     // As the story's messages.
 
