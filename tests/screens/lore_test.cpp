@@ -283,6 +283,24 @@ TEST_F(LoreTest, MashedKeysNeverLockItAndVisitsLeaveNothingBehind) {
     EXPECT_THAT(leftovers, testing::SizeIs(1));
 }
 
+TEST_F(LoreTest, APanelThatOnlyWaitsForTheWayBackOpensNoRow) {
+    LoreReader reader;
+    reader.dials->chosenPage = 1;
+    reader.dials->GoTo(DialStage::ContentLeaving);
+    reader.Step(60);
+    const auto panel = reader.dials->currentContent.As<PagedPanel>();
+    panel->OnItemPress(*panel->list.rowItems[3], UiEventKind::PointerEnter);
+    reader.Step(5);
+    EXPECT_EQ(panel->list.detailPopup->entryIndex, 3);
+
+    panel->GoTo(PagedPanel::Stage::BackOnly);
+    reader.Press(InputButton::South);
+    EXPECT_FALSE(panel->list.EntryAt(3).IsRead());
+    reader.Back();
+    reader.Step(60);
+    EXPECT_FALSE(panel->gameObject->IsActive());
+}
+
 TEST_F(LoreTest, APanelShowsAGroupWithinTheDialsAndLeadsBackToThem) {
     LoreReader reader;
     for (const int read : {0, 1}) {

@@ -7,6 +7,7 @@
 #include "engine/physics/rigidbody.h"
 #include "game/screens/backdrops/effect_manager.h"
 #include "game/screens/backdrops/menu_backdrop.h"
+#include "game/screens/saves/thumbnail_list_screen.h"
 #include "game/screens/start_menu/window_opener.h"
 #include "tests/support/folder_test.h"
 #include "tests/support/walker.h"
@@ -177,6 +178,20 @@ TEST_F(StartMenuTest, ThePagesHearNoKeysWhileTheThemesHaveThem) {
     Menu().EnablePageMenuItems();
     walker.GoTo("page0/village");
     EXPECT_EQ(Menu().selectedEntry, StartMenuDoors::village);
+}
+
+TEST_F(StartMenuTest, TheExtraButtonsComeAfterTheSavesUnlessOneWasLoaded) {
+    Walker walker;
+    Ring(walker);
+    Menu().extraButtons = {Menu().pages[1].buttons[0]};
+    WindowManager::Open(5);
+    const auto saves = walker.WaitForWindow("saves");
+    for (const bool loaded : {true, false}) {
+        saves->GetComponent<ThumbnailListScreen>()->loadDone = loaded;
+        Menu().ReturnFromExtraWindow(*saves->gameObject);
+        EXPECT_EQ(Menu().extraButtons[0]->IsSliding(), !loaded);
+    }
+    EXPECT_THROW(Menu().ReturnFromExtraWindow(*Menu().gameObject), NullReference);
 }
 
 TEST_F(StartMenuTest, ItLeavesItsPlaceToTheHubBehindTheMist) {
