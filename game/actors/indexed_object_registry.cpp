@@ -301,10 +301,7 @@ void IndexedObjectRegistry::ReadSlot(ByteStreamReader& reader) {
     if (index < 0) return;
     RegistrySlot& slot = At(slots, index);
     const auto kind = reader.Read<DisplayKind>();
-    if (kind == DisplayKind::Effect) {
-        slot.effect = effects->ReadEffect(reader);
-        return;
-    }
+    if (kind == DisplayKind::Effect) return effects->ReadEffect(reader, slot);
     const auto names = reader.Read<std::vector<std::string>>();
     slot.spawnId = Spawn(kind, names.empty() ? std::string() : names.front());
     slot.object = GetById(slot.spawnId);

@@ -10,7 +10,7 @@ class PortraitActor;
 
 /// What scripts find under one number: an actor, or else an effect.
 struct RegistrySlot {
-    int spawnId = -1;  // of the actor
+    int spawnId = -1;  // of the actor or the effect that came last
     Ref<SceneObject> object;
     Ref<IScriptDisplayObject> effect;
 

@@ -42,6 +42,7 @@ bool EffectController::SpawnOnObject(int slot, EffectSpawnRequest request) {
     IndexedObjectRegistry::Reveal(slot);
     const auto made = GetEffect(Spawn(std::move(request)));
     if (!made) return false;
+    at->spawnId = made->Id();
     at->effect = made;
     return true;
 }
@@ -102,11 +103,11 @@ void EffectController::DetachAll() {
     });
 }
 
-Ref<IScriptDisplayObject> EffectController::ReadEffect(ByteStreamReader& reader) {
+void EffectController::ReadEffect(ByteStreamReader& reader, RegistrySlot& slot) {
     const auto effect = GetEffect(Spawn(reader.Read<EffectSpawnRequest>()));
     if (!effect) throw StateError(ToText() + " can't make a saved effect");
     effect->Read(reader);
-    return effect;
+    slot = {effect->Id(), nullptr, effect};
 }
 
 }  // namespace mirelane

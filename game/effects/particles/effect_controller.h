@@ -39,7 +39,7 @@ public:
     void Clear() override;
     void RefreshLayers() override;
     void DetachAll() override;
-    Ref<IScriptDisplayObject> ReadEffect(ByteStreamReader& reader) override;
+    void ReadEffect(ByteStreamReader& reader, RegistrySlot& slot) override;
 
     void Awake() override;
     void OnDestroy() override;
