@@ -35,6 +35,10 @@ bool Display::IsOpen() { return card != nullptr; }
 
 void Display::SkipFrames(bool skip) { skipsFrames = skip; }
 
+void Display::PaintAll(bool all) {
+    if (card) card->paintsAll = all;
+}
+
 void Display::DrawFrame() {
     if (skipsFrames) return;
     if (shown) {

@@ -17,6 +17,8 @@ bool IsOpen();
 
 /// For tests that step many frames and look at one: while it is set, the cameras draw nothing.
 void SkipFrames(bool skip);
+/// For measuring the dearest frames: while it is set, what hasn't changed is painted too.
+void PaintAll(bool all);
 /// Called by the frame: all cameras tell what the finished picture shows. It is painted when somebody looks
 /// at it, and only where it has changed.
 void DrawFrame();

@@ -170,7 +170,7 @@ void Card::Finish(CardPicture& picture) {
     }
 
     const bool standsAlone = !pass.strokes.empty() && pass.strokes.front().covered.Contains(picture.Whole());
-    const std::vector<Region> regions = standsAlone && !picture.painted.strokes.empty()
+    const std::vector<Region> regions = standsAlone && !paintsAll && !picture.painted.strokes.empty()
                                             ? pass.Differences(picture.painted)
                                             : std::vector{picture.Whole()};
     if (!regions.empty()) {

@@ -26,6 +26,8 @@ public:
     const std::unique_ptr<Context> context;
     /// The real pixels of the screen, and of every target that is as large. None: as many as the game counts.
     std::optional<Vector2> shownSize;
+    /// Also what hasn't changed.
+    bool paintsAll = false;
 
     /// With its pixels as they are now.
     CardPicture& PictureOf(Texture& texture);
