@@ -3,9 +3,11 @@
 #include <algorithm>
 #include <chrono>
 #include <filesystem>
+#include <iostream>
 #include <string>
 #include <vector>
 
+#include "engine/base/log.h"
 #include "engine/pictures/display.h"
 #include "tests/tour/tour.h"
 
@@ -43,7 +45,8 @@ public:
         for (double& time : times) {
             const auto start = std::chrono::steady_clock::now();
             ShowFrame(0);
-            time = std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
+            time =
+                std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
         }
         std::ranges::sort(times);
         return times[times.size() / 2];
@@ -78,6 +81,9 @@ void DrawWindow(benchmark::State& state, const tour::Row& row) {
 }  // namespace
 
 int main(int count, char** arguments) {
+    Log::SetSink([](Log::Level level, const std::string& text) {
+        if (level != Log::Level::Info) std::cerr << text << '\n';
+    });
     for (const tour::Row& row : tour::Rows::All())
         benchmark::RegisterBenchmark(row.name.c_str(), DrawWindow, row)
             ->Iterations(60)

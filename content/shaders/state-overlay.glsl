@@ -1,3 +1,4 @@
+#define IN_PLACE
 #include "shared/layers.glsl"
 #include "shared/display_state.glsl"
 

@@ -26,6 +26,8 @@ public:
     enum class Alpha { Unknown, OfTexture, Full } alpha = Alpha::Unknown;
     /// Nothing stays of the picture below, whatever the alpha.
     bool replaces = false;
+    /// Each pixel depends on the main texture only where that lies under it.
+    bool readsInPlace = false;
 
 private:
     explicit Shader(std::size_t number);

@@ -27,6 +27,13 @@ Region Region::Within(const Region& other) const {
             std::max(std::min(YMax(), other.YMax()) - bottom, 0)};
 }
 
+std::array<Region, 4> Region::Around(const Region& hole) const {
+    return {{{x, y, width, hole.y - y},
+             {x, hole.YMax(), width, YMax() - hole.YMax()},
+             {x, hole.y, hole.x - x, hole.height},
+             {hole.XMax(), hole.y, XMax() - hole.XMax(), hole.height}}};
+}
+
 Region Region::With(const Region& other) const {
     const int left = std::min(x, other.x), bottom = std::min(y, other.y);
     return {left, bottom, std::max(XMax(), other.XMax()) - left, std::max(YMax(), other.YMax()) - bottom};

@@ -21,6 +21,8 @@ struct Region {
     /// What both have in common, and the smallest region around both.
     Region Within(const Region& other) const;
     Region With(const Region& other) const;
+    /// What is left around a region inside of it; some of the four may be empty.
+    std::array<Region, 4> Around(const Region& hole) const;
     bool Overlaps(const Region& other) const { return Within(other).Area() > 0; }
     bool Contains(const Region& other) const { return Within(other) == other; }
 

@@ -48,6 +48,7 @@ Shader::Shader(std::size_t number) : number(number) {
         return fragmentSource.find("#define " + word + "\n") != std::string::npos;
     };
     replaces = defines("REPLACE");
+    readsInPlace = defines("IN_PLACE") || defines("ALPHA_OF_TEXTURE");
     if (defines("ADD") || defines("MULTIPLY")) return;
     if (defines("ALPHA_OF_TEXTURE")) alpha = Alpha::OfTexture;
     if (defines("FULL_ALPHA")) alpha = Alpha::Full;

@@ -1,7 +1,9 @@
 // A shader gives its colour at `place` in `Paint`. Colours are multiplied by their alpha, in textures too.
 // How they meet the picture below is said before this file is included: ADD, MULTIPLY or REPLACE, or nothing
 // for what simply lies on top. A shader that says ALPHA_OF_TEXTURE or FULL_ALPHA lets the game leave out what
-// it covers; every shader ends in `Tinted`, so that what is tinted away need not be drawn.
+// it covers; every shader ends in `Tinted`, so that what is tinted away need not be drawn. IN_PLACE, which
+// ALPHA_OF_TEXTURE implies, says that it reads `mainTexture` at `place` alone: where that is the same as in
+// the last frame, nothing is drawn again.
 uniform sampler2D mainTexture;
 uniform vec4 colour;
 

@@ -96,7 +96,7 @@ Program& Card::ProgramOf(const Material& material) {
 
 void Card::Clear(Color color) {
     const Region port = view->target->RealPixels(view->viewport);
-    Add({.colour = color, .camera = {}, .viewport = port, .clip = port}, {}, {}, port, port, color.a >= 1);
+    Add({.colour = color, .camera = {}, .viewport = port, .clip = port}, {}, {}, {port, port}, color.a >= 1);
 }
 
 void Card::Draw(const Mesh& mesh, const Matrix4& world, const Material& material, Texture* mainTexture,
@@ -133,25 +133,36 @@ void Card::Draw(const Mesh& mesh, const Matrix4& world, const Material& material
         look.textures[unit] = &picture;
     }
 
-    const bool paintsOpaque = shader.alpha == Shader::Alpha::Full ||
-                              (shader.alpha == Shader::Alpha::OfTexture && look.textures[0]->isOpaque);
-    const bool isOpaque = paintsOpaque && alpha == 1 && AllHaveAlpha(mesh, 255);
+    const CardPicture& main = *look.textures[0];
+    const bool isAtFullStrength = alpha == 1 && AllHaveAlpha(mesh, 255);
+    const bool showsItsAlpha = isAtFullStrength && shader.alpha == Shader::Alpha::OfTexture;
+    const bool isOpaque =
+        showsItsAlpha ? main.isOpaque : isAtFullStrength && shader.alpha == Shader::Alpha::Full;
     look.solid = isOpaque || shader.replaces;
-    Add(look, mesh, world, touched, look.solid ? footprint.Filled().Within(look.clip) : Region{}, isOpaque);
+
+    Pass::Reach reach{touched, {}};
+    if (shader.readsInPlace && !main.HasSmallerCopies())
+        reach.texturePlace = footprint.PlaceOf(main.Whole().ToRect().Size());
+    if (look.solid)
+        reach.covered = footprint.Filled().Within(look.clip);
+    else if (showsItsAlpha && reach.texturePlace)
+        reach.covered =
+            reach.texturePlace->Inside(main.opaqueCore).Within(footprint.Filled()).Within(look.clip);
+    Add(look, mesh, world, reach, isOpaque);
 }
 
-void Card::Add(const Pass::Look& look, const Mesh& mesh, const Matrix4& world, Region touched, Region covered,
+void Card::Add(const Pass::Look& look, const Mesh& mesh, const Matrix4& world, const Pass::Reach& reach,
                bool isOpaque) {
     CardPicture& target = *view->target;
     FinishAllThatShow(target);
-    if (covered.Contains(target.Whole())) {
+    if (reach.covered.Contains(target.Whole())) {
         target.waiting.Clear();
         target.isOpaque = isOpaque;
     } else if (!isOpaque && (look.solid || !look.program)) {
         target.isOpaque = false;
     }
     if (std::ranges::count(unfinished, &target) == 0) unfinished.push_back(&target);
-    target.waiting.Add(look, mesh, world, touched, covered);
+    target.waiting.Add(look, mesh, world, reach);
     if (target.waiting.strokes.size() == mostStrokes) Finish(target);
 }
 
@@ -161,11 +172,11 @@ void Card::Finish(CardPicture& picture) {
     if (std::erase(unfinished, &picture) == 0) return;
     Pass& pass = picture.waiting;
     pass.DropCovered();
-    for (const Pass::Stroke& stroke : pass.strokes) {
-        Pass::Look& look = pass.looks[stroke.look];
+    for (Pass::Stroke& stroke : pass.strokes) {
+        const Pass::Look& look = pass.looks[stroke.look];
         for (std::size_t unit = 0; look.program && unit < look.textures.size(); ++unit) {
             Finish(*look.textures[unit]);
-            look.contents[unit] = look.textures[unit]->Content();
+            stroke.contents[unit] = look.textures[unit]->Content();
         }
     }
 
@@ -175,7 +186,9 @@ void Card::Finish(CardPicture& picture) {
                                             : std::vector{picture.Whole()};
     if (!regions.empty()) {
         painter.Paint(pass, picture.Framebuffer(), regions);
+        const std::uint64_t before = picture.Content();
         picture.MarkChanged();
+        picture.lastChange = {before, regions};
         if (standsAlone) std::swap(pass, picture.painted);
     }
     pass.Clear();

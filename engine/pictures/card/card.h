@@ -74,7 +74,7 @@ private:
     CardPicture& KeepTarget(std::unique_ptr<CardPicture>& picture, Vector2 size);
     void CopyScaled(CardPicture& source, const Region& from, CardPicture& target, const Region& to);
     Program& ProgramOf(const Material& material);
-    void Add(const Pass::Look& look, const Mesh& mesh, const Matrix4& world, Region touched, Region covered,
+    void Add(const Pass::Look& look, const Mesh& mesh, const Matrix4& world, const Pass::Reach& reach,
              bool isOpaque);
 
     static Card* card;

@@ -9,11 +9,30 @@
 namespace engine {
 namespace {
 
+constexpr auto IsFull = [](Color32 c) { return c.a == 255; };
+
 constexpr Color32 Multiplied(Color32 c) {
     const auto part = [&](unsigned channel) {
         return static_cast<std::uint8_t>((channel * c.a + 127) / 255);
     };
     return {part(c.r), part(c.g), part(c.b), c.a};
+}
+
+/// As wide as the middle row allows, then as high as that width does.
+Region FindOpaqueCore(std::span<const Color32> pixels, int width, int height) {
+    const auto isOpaque = [&](int x, int y, int count = 1) {
+        return std::ranges::all_of(pixels.subspan(static_cast<std::size_t>(y) * width + x, count), IsFull);
+    };
+    Region core{width / 2, height / 2, 1, 1};
+    if (!isOpaque(core.x, core.y)) return {};
+    while (core.x > 0 && isOpaque(core.x - 1, core.y)) --core.x, ++core.width;
+    while (core.XMax() < width && isOpaque(core.XMax(), core.y)) ++core.width;
+    // A drawn edge is never quite straight.
+    const int rim = core.width / 100;
+    core.x += rim, core.width -= 2 * rim;
+    while (core.y > 0 && isOpaque(core.x, core.y - 1, core.width)) --core.y, ++core.height;
+    while (core.YMax() < height && isOpaque(core.x, core.YMax(), core.width)) ++core.height;
+    return core;
 }
 
 std::uint64_t lastContent = 0;
@@ -47,6 +66,8 @@ Region CardPicture::RealPixels(const Rect& rect) const {
 void CardPicture::MarkChanged() {
     content = ++lastContent;
     painted.Clear();
+    opaqueCore = {};
+    lastChange = {};
 }
 
 void CardPicture::BindForChange() {
@@ -57,11 +78,12 @@ void CardPicture::BindForChange() {
 }
 
 void CardPicture::Write(int firstRow, int rowCount, std::span<const Color32> pixels) {
-    const bool areOpaque = std::ranges::all_of(pixels, [](Color32 c) { return c.a == 255; });
+    const bool areOpaque = std::ranges::all_of(pixels, IsFull);
     isOpaque = areOpaque && (isOpaque || rowCount == height);
     std::vector<Color32> multiplied(areOpaque ? 0 : pixels.size());
     if (!areOpaque) std::ranges::transform(pixels, multiplied.begin(), Multiplied);
     BindForChange();
+    if (!isOpaque && rowCount == height) opaqueCore = FindOpaqueCore(pixels, width, height);
     glTexSubImage2D(GL_TEXTURE_2D, 0, 0, firstRow, width, rowCount, GL_RGBA, GL_UNSIGNED_BYTE,
                     areOpaque ? pixels.data() : multiplied.data());
 }

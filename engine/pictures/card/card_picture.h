@@ -36,6 +36,13 @@ struct CardPicture {
     unsigned texture = 0;
     /// Known to let nothing through, once what waits is drawn.
     bool isOpaque = false;
+    /// Of one that isn't: a part around its middle that is, such as the body of a panel.
+    Region opaqueCore;
+    /// Of a target: the content that it had before it was last painted, and where it differs from that.
+    struct {
+        std::uint64_t from = 0;
+        std::vector<Region> regions;
+    } lastChange;
     /// Of a target: what is yet to be drawn into it, and what alone has made it as it is.
     Pass waiting, painted;
 

@@ -15,7 +15,21 @@ Region Between(Vector2 low, Vector2 high, float margin) {
 Vector2 Lowest(Vector2 a, Vector2 b) { return {std::min(a.x, b.x), std::min(a.y, b.y)}; }
 Vector2 Highest(Vector2 a, Vector2 b) { return {std::max(a.x, b.x), std::max(a.y, b.y)}; }
 
+// Neighbouring texels are mixed, so a region's edge is blurred by half a texel to either side.
+Region PixelsOf(const TexturePlace& place, const Region& texels, float outwards) {
+    const Rect rect = texels.ToRect();
+    const Vector2 a = place.origin + Vector2{rect.x - outwards, rect.y - outwards} * place.step,
+                  b = place.origin + Vector2{rect.XMax() + outwards, rect.YMax() + outwards} * place.step;
+    return Between(Lowest(a, b), Highest(a, b), 0);
+}
+
 }  // namespace
+
+Region TexturePlace::Inside(const Region& texels) const {
+    return texels.width > 2 && texels.height > 2 ? PixelsOf(*this, texels, -1) : Region{};
+}
+
+Region TexturePlace::Around(const Region& texels) const { return PixelsOf(*this, texels, 1); }
 
 Vector2 Footprint::PixelOf(Vector3 point) const {
     const Rect port = viewport.ToRect();
@@ -51,6 +65,18 @@ Region Footprint::Filled() const {
     const float slant = std::max({std::abs(at[0].x - at[1].x), std::abs(at[1].y - at[2].y),
                                   std::abs(at[2].x - at[3].x), std::abs(at[3].y - at[0].y)});
     return slant < 0.01f ? Between(Lowest(at[0], at[2]), Highest(at[0], at[2]), -0.1f) : Region{};
+}
+
+std::optional<TexturePlace> Footprint::PlaceOf(Vector2 textureSize) const {
+    if (Filled().Area() == 0) return {};
+    const Vertex &first = mesh.vertices[0], &across = mesh.vertices[2];
+    const Vector2 texels = (across.uv - first.uv) * textureSize;
+    if (mesh.vertices[1].uv != Vector2{first.uv.x, across.uv.y} ||
+        mesh.vertices[3].uv != Vector2{across.uv.x, first.uv.y} || texels.x == 0 || texels.y == 0)
+        return {};
+    const Vector2 corner = PixelOf(first.position), pixels = PixelOf(across.position) - corner;
+    const Vector2 step{pixels.x / texels.x, pixels.y / texels.y};
+    return TexturePlace{corner - first.uv * textureSize * step, step};
 }
 
 bool Footprint::Shrinks(Vector2 textureSize) const {

@@ -1,9 +1,20 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/pictures/mesh.h"
 #include "engine/pictures/picture.h"
 
 namespace engine {
+
+/// How a texture lies over the pixels of a target: upright, perhaps scaled or mirrored.
+struct TexturePlace {
+    Vector2 origin, step;  // in pixels: of its lower left corner, and from one texel to the next
+
+    /// The pixels that show nothing but those texels, and those that show anything of them.
+    Region Inside(const Region& texels) const;
+    Region Around(const Region& texels) const;
+};
 
 /// Where a mesh falls among the pixels of a target.
 class Footprint {
@@ -17,6 +28,8 @@ public:
     Region Touched() const;
     /// Every pixel inside of it is drawn. Empty unless the mesh is one upright rectangle.
     Region Filled() const;
+    /// None unless the mesh is one upright rectangle, and the texture upright in it.
+    std::optional<TexturePlace> PlaceOf(Vector2 textureSize) const;
     /// Whether it shows a texture at less than half its size, to judge by its first corner.
     bool Shrinks(Vector2 textureSize) const;
 

@@ -1,5 +1,7 @@
 #include "engine/pictures/card/painter.h"
 
+#include <algorithm>
+
 #include <epoxy/gl.h>
 
 #include "engine/pictures/card/card_picture.h"
@@ -28,30 +30,44 @@ Painter::Painter() {
 Painter::~Painter() { glDeleteVertexArrays(1, &vertexArray); }
 
 void Painter::Paint(const Pass& pass, unsigned framebuffer, std::span<const Region> regions) {
-    const std::size_t firstVertex =
-        pass.vertices.empty()
-            ? 0
-            : vertexStream->Append(std::as_bytes(std::span(pass.vertices))) / sizeof(Vertex);
+    firstVertex = pass.vertices.empty()
+                      ? 0
+                      : vertexStream->Append(std::as_bytes(std::span(pass.vertices))) / sizeof(Vertex);
     glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
     glEnable(GL_SCISSOR_TEST);
-    for (const Region& region : regions) {
-        const Pass::Look* run = nullptr;
-        for (const Pass::Stroke& stroke : pass.strokes) {
-            if (!stroke.touched.Overlaps(region)) continue;
-            const Pass::Look* look = &pass.looks[stroke.look];
-            if (run && run != look) PaintRun(*run, region, firstVertex);
-            run = look;
-            for (const std::uint32_t index :
-                 std::span(pass.indices).subspan(stroke.firstIndex, stroke.indexCount))
-                indices.push_back(static_cast<std::uint32_t>(stroke.firstVertex) + index);
-            pixelsPainted += stroke.touched.Within(region).Area();
-        }
-        if (run) PaintRun(*run, region, firstVertex);
-    }
+    for (const Region& region : regions) PaintStrokes(pass, pass.strokes, region);
     glDisable(GL_SCISSOR_TEST);
 }
 
-void Painter::PaintRun(const Pass::Look& look, const Region& region, std::size_t firstVertex) {
+void Painter::PaintStrokes(const Pass& pass, std::span<const Pass::Stroke> strokes, const Region& region) {
+    // Going around a smaller one costs more calls than it spares pixels.
+    const std::int64_t worthwhile = std::min<std::int64_t>(region.Area(), 200 * 200);
+    const auto hole = [&](const Pass::Stroke& stroke) { return stroke.covered.Within(region); };
+    const auto cover = std::find_if(strokes.rbegin(), strokes.rend(), [&](const Pass::Stroke& stroke) {
+        return hole(stroke).Area() >= worthwhile;
+    });
+    if (cover != strokes.rend()) {
+        const auto below = static_cast<std::size_t>(strokes.rend() - cover) - 1;
+        for (const Region& rest : region.Around(hole(*cover)))
+            if (rest.Area() > 0) PaintStrokes(pass, strokes.first(below), rest);
+        strokes = strokes.subspan(below);
+    }
+
+    const Pass::Look* run = nullptr;
+    for (const Pass::Stroke& stroke : strokes) {
+        if (!stroke.touched.Overlaps(region)) continue;
+        const Pass::Look* look = &pass.looks[stroke.look];
+        if (run && run != look) PaintRun(*run, region);
+        run = look;
+        for (const std::uint32_t index :
+             std::span(pass.indices).subspan(stroke.firstIndex, stroke.indexCount))
+            indices.push_back(static_cast<std::uint32_t>(stroke.firstVertex) + index);
+        pixelsPainted += stroke.touched.Within(region).Area();
+    }
+    if (run) PaintRun(*run, region);
+}
+
+void Painter::PaintRun(const Pass::Look& look, const Region& region) {
     const Region open = look.clip.Within(region);
     glScissor(open.x, open.y, open.width, open.height);
     if (!look.program) {

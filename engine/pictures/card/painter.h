@@ -22,11 +22,14 @@ public:
     std::int64_t pixelsPainted = 0;
 
 private:
+    /// Leaves out what lies under the large covers among them.
+    void PaintStrokes(const Pass& pass, std::span<const Pass::Stroke> strokes, const Region& region);
     /// The triangles that were gathered in `indices`.
-    void PaintRun(const Pass::Look& look, const Region& region, std::size_t firstVertex);
+    void PaintRun(const Pass::Look& look, const Region& region);
 
     unsigned vertexArray = 0;
     std::optional<Stream> vertexStream, indexStream;
+    std::size_t firstVertex = 0;  // of the pass, in the stream
     std::vector<std::uint32_t> indices;
 };
 

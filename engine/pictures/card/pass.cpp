@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cstring>
 
+#include "engine/pictures/card/card_picture.h"
+
 namespace engine {
 namespace {
 
@@ -29,10 +31,10 @@ bool SameBytes(const std::vector<T>& a, std::size_t fromA, const std::vector<T>&
 
 }  // namespace
 
-void Pass::Add(const Look& look, const Mesh& mesh, const Matrix4& world, Region touched, Region covered) {
+void Pass::Add(const Look& look, const Mesh& mesh, const Matrix4& world, const Reach& reach) {
     if (looks.empty() || looks.back() != look) looks.push_back(look);
-    strokes.push_back({looks.size() - 1, vertices.size(), mesh.vertices.size(), indices.size(),
-                       mesh.indices.size(), touched, covered});
+    strokes.push_back({reach, looks.size() - 1, vertices.size(), mesh.vertices.size(), indices.size(),
+                       mesh.indices.size()});
     for (const Vertex& vertex : mesh.vertices)
         vertices.push_back({world.Point(vertex.position), vertex.uv, vertex.colour});
     indices.insert(indices.end(), mesh.indices.begin(), mesh.indices.end());
@@ -61,11 +63,24 @@ void Pass::DropCovered() {
     std::erase_if(strokes, [](const Stroke& stroke) { return stroke.touched.Area() == 0; });
 }
 
-bool Pass::IsSame(const Stroke& mine, const Pass& other, const Stroke& its) const {
+bool Pass::IsTwin(const Stroke& mine, const Pass& other, const Stroke& its) const {
     return mine.touched == its.touched && mine.vertexCount == its.vertexCount &&
            mine.indexCount == its.indexCount && looks[mine.look] == other.looks[its.look] &&
+           std::equal(mine.contents.begin() + 1, mine.contents.end(), its.contents.begin() + 1) &&
            SameBytes(vertices, mine.firstVertex, other.vertices, its.firstVertex, mine.vertexCount) &&
            SameBytes(indices, mine.firstIndex, other.indices, its.firstIndex, mine.indexCount);
+}
+
+std::vector<Region> Pass::ChangesSince(std::uint64_t content, const Stroke& stroke) const {
+    if (stroke.contents[0] == content) return {};
+    const auto& change = looks[stroke.look].textures[0]->lastChange;
+    if (!stroke.texturePlace || change.from != content) return {stroke.touched};
+    std::vector<Region> regions;
+    for (const Region& texels : change.regions)
+        if (const Region pixels = stroke.texturePlace->Around(texels).Within(stroke.touched);
+            pixels.Area() > 0)
+            regions.push_back(pixels);
+    return regions;
 }
 
 std::vector<Region> Pass::Differences(const Pass& other) const {
@@ -77,12 +92,13 @@ std::vector<Region> Pass::Differences(const Pass& other) const {
     for (const Stroke& mine : strokes) {
         const auto end = next + std::min(lookAhead, other.strokes.end() - next);
         const auto twin =
-            std::find_if(next, end, [&](const Stroke& its) { return IsSame(mine, other, its); });
+            std::find_if(next, end, [&](const Stroke& its) { return IsTwin(mine, other, its); });
         if (twin == end) {
             Include(regions, mine.touched);
             continue;
         }
         for (; next != twin; ++next) Include(regions, next->touched);
+        for (const Region& region : ChangesSince(twin->contents[0], mine)) Include(regions, region);
         ++next;
     }
     for (; next != other.strokes.end(); ++next) Include(regions, next->touched);

@@ -2,8 +2,10 @@
 
 #include <array>
 #include <cstdint>
+#include <optional>
 #include <vector>
 
+#include "engine/pictures/card/footprint.h"
 #include "engine/pictures/card/program.h"
 #include "engine/pictures/material.h"
 #include "engine/pictures/mesh.h"
@@ -23,18 +25,23 @@ struct Pass {
         Region viewport, clip;
         bool solid = false;  // nothing shines through
         std::array<CardPicture*, textureValues.size()> textures{};
-        /// What the textures showed when the pass was drawn.
-        std::array<std::uint64_t, textureValues.size()> contents{};
         Material::AllNumbers numbers{};
 
         bool operator==(const Look&) const = default;
     };
-    /// One mesh. Its indices count from its own first vertex.
-    struct Stroke {
-        std::size_t look = 0;
-        std::size_t firstVertex = 0, vertexCount = 0, firstIndex = 0, indexCount = 0;
+    /// What a mesh does to the pixels of the picture.
+    struct Reach {
         Region touched;  // no pixel outside of it changes
         Region covered;  // no pixel inside of it stays
+        /// Known where each pixel shows the main texture as it lies there.
+        std::optional<TexturePlace> texturePlace = {};
+    };
+    /// One mesh. Its indices count from its own first vertex.
+    struct Stroke : Reach {
+        std::size_t look = 0;
+        std::size_t firstVertex = 0, vertexCount = 0, firstIndex = 0, indexCount = 0;
+        /// What the textures showed when the pass was painted.
+        std::array<std::uint64_t, textureValues.size()> contents{};
     };
 
     std::vector<Look> looks;
@@ -42,7 +49,7 @@ struct Pass {
     std::vector<Vertex> vertices;
     std::vector<std::uint32_t> indices;
 
-    void Add(const Look& look, const Mesh& mesh, const Matrix4& world, Region touched, Region covered);
+    void Add(const Look& look, const Mesh& mesh, const Matrix4& world, const Reach& reach);
     void Clear();
 
     bool Shows(const CardPicture& texture) const;
@@ -53,7 +60,10 @@ struct Pass {
     std::vector<Region> Differences(const Pass& other) const;
 
 private:
-    bool IsSame(const Stroke& mine, const Pass& other, const Stroke& its) const;
+    /// The same but for what its main texture shows.
+    bool IsTwin(const Stroke& mine, const Pass& other, const Stroke& its) const;
+    /// Where a stroke comes out otherwise than it did with that content of its main texture.
+    std::vector<Region> ChangesSince(std::uint64_t content, const Stroke& stroke) const;
 };
 
 }  // namespace engine
