@@ -11,10 +11,11 @@ namespace {
 
 /// A folder stands before the one that it lies in.
 constexpr std::pair<std::string_view, int> floors[]{
-    {"engine/", 0},         {"game/foundation/", 1}, {"game/script/builtins/", 6}, {"game/script/", 2},
-    {"game/animation/", 3}, {"game/input/", 3},      {"game/platform/", 3},        {"game/resources/", 3},
-    {"game/ui/", 3},        {"game/core/", 4},       {"game/actors/", 5},          {"game/audio/", 5},
-    {"game/effects/", 5},   {"game/message/", 5},    {"game/screens/", 6},         {"game/debug/", 6}};
+    {"engine/", 0},         {"plugin.native/", 0},  {"game/foundation/", 1}, {"game/script/builtins/", 6},
+    {"game/script/", 2},    {"game/animation/", 3}, {"game/input/", 3},      {"game/platform/", 3},
+    {"game/resources/", 3}, {"game/ui/", 3},        {"game/core/", 4},       {"game/actors/", 5},
+    {"game/audio/", 5},     {"game/effects/", 5},   {"game/message/", 5},    {"game/screens/", 6},
+    {"game/debug/", 6}};
 
 int FloorOf(std::string_view path) {
     for (const auto& [folder, floor] : floors) {
