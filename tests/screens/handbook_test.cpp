@@ -1,5 +1,6 @@
 #include "engine/assets/bundle.h"
 #include "game/foundation/utilities/scoped_value.h"
+#include "game/platform/steam.h"
 #include "game/screens/handbook/image_viewer.h"
 #include "game/screens/postcard/timed_picture_screen.h"
 #include "tests/support/folder_test.h"
@@ -36,6 +37,19 @@ TEST_F(HandbookTest, ButtonsKeysAndSwipesTurnThePagesAsFarAsThereAreAny) {
     EXPECT_FALSE(viewer->buttons[ImageViewer::Next]->interactable);
     reader.Hold(PadButton::LeftShoulder);
     EXPECT_EQ(Page(), 1);
+}
+
+TEST_F(HandbookTest, WithTheStoresClientTheOtherButtonsTurnThePages) {
+    reader.Back();
+    reader.WaitUntilClosed("handbook");
+    SteamLaunchBootstrap::Instance()->steamEnabled = true;
+    viewer = reader.Open("handbook")->GetComponent<ImageViewer>();
+    reader.Click("pad controls/next");
+    EXPECT_EQ(Page(), 1);
+    EXPECT_FALSE(viewer->defaultControls->IsActive());
+    reader.Click("pad controls/previous");
+    EXPECT_EQ(Page(), 0);
+    EXPECT_FALSE(viewer->steamIndicators[ImageViewer::Previous]->interactable);
 }
 
 TEST_F(HandbookTest, AnEnlargedPageIsPushedAboutButAlwaysCoversTheWindow) {

@@ -59,7 +59,7 @@ void ImageViewer::Awake() {
 
 void ImageViewer::Start() {
     pageRect = RequireComponent<RectTransform>(pageObjects.front()->GetTransform())->GetRect();
-    const bool withStore = SteamLaunchBootstrap::HasInstance() && SteamLaunchBootstrap::IsSteamEnabled();
+    const bool withStore = SteamLaunchBootstrap::IsSteamEnabled();
     for (int i = 0; withStore && i < std::ssize(steamButtons); ++i) {
         At(buttons, i) = At(steamButtons, i);
         At(indicators, i) = At(steamIndicators, i);
