@@ -42,6 +42,8 @@ Ref<UiPointerOwner> UiItemGroup::GetFirstActiveItem() const {
 }
 
 bool UiItemGroup::IsCursor(const Ref<GameObject>& object) const {
+    // The shield's cursor follows the pointers too, but what they do on a page above is meant for that one.
+    if (const auto page = GetOwnerPage(); page && !page->IsReachableThroughAbove()) return false;
     const auto cursor = GetFirstActiveItem();
     return cursor && cursor->gameObject == object.Get();
 }

@@ -3,6 +3,8 @@
 
 #include "game/audio/audio_system.h"
 #include "game/foundation/parameters.h"
+#include "game/foundation/process_flags.h"
+#include "game/foundation/utilities/scoped_value.h"
 #include "game/platform/saves/platform_save_data.h"
 #include "game/platform/saves/system_data.h"
 #include "game/screens/backdrops/effect_manager.h"
@@ -78,6 +80,45 @@ TEST_F(WayInTest, ThePorchOutlivesWindowsThatAreMissingOrLeftEmptyHanded) {
     walker.WaitForLine();
     EXPECT_FALSE(Walker::FindWindow("start-menu") || Walker::FindWindow("porch"));
     EXPECT_FALSE(EffectManager::HasEffect());
+}
+
+TEST_F(WayInTest, DoorsOpenWithoutTheirBackdrop) {
+    Walker walker;
+    Walker::Record("backdrop-2").assetName = "gone";
+    walker.WaitForTitle();
+    walker.Press(InputButton::South);
+    walker.Choose("page0/village");
+    walker.Choose("page1/places");
+    walker.WaitForWindow("places");
+    walker.Back();
+    walker.WaitUntilClosed("places");
+    walker.WaitForTitle();
+    EXPECT_FALSE(TakeErrors().empty());
+}
+
+TEST_F(WayInTest, WithoutAStartMenuThePlayerIsToldAndTheGameEnds) {
+    const ScopedValue quitting(ProcessFlags::quitting, false), allowed(ProcessFlags::quitAllowed, false);
+    Walker walker;
+    walker.BeginWith("logo");
+    Walker::Record("start-menu").assetName = "gone";
+    walker.WaitForWindow("notice");
+    walker.Settle();
+    EXPECT_THAT(walker.TextOf("panel/text"), testing::HasSubstr("missing or damaged"));
+    EXPECT_FALSE(UiPageManager::IsScreenCovered());
+    walker.Click("confirm");
+    walker.StepUntil([] { return application.HasQuit(); });
+    EXPECT_FALSE(TakeErrors().empty());
+}
+
+TEST_F(WayInTest, TheQuestionWhetherToQuitIsHeardWhateverGoesOnBelow) {
+    Walker walker;
+    walker.WaitForTitle();
+    walker.Press(InputButton::South);  // once the lantern has rung, the menu switches input off
+    application.Quit();
+    walker.WaitForWindow("notice");
+    walker.Step(200);
+    walker.Back();
+    walker.WaitUntilClosed("quit");
 }
 
 TEST_F(WayInTest, AfterItsOptionsThePorchCanBeLeft) {

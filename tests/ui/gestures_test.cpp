@@ -68,6 +68,16 @@ TEST_F(UiGestureTest, APageHearsGesturesAnywhere) {
     EXPECT_THAT(group.gestures, testing::Contains(Hold).Times(testing::Ge(3)));
 }
 
+TEST_F(UiGestureTest, GesturesOnAPageAboveAreNotItsOwn) {
+    auto& prefab = Prefab<GestureGroup>();
+    prefab.hasBackground = prefab.showsPagesBelow = true;
+    auto& below = Content<GestureGroup>(Opened(6, prefab));
+    auto& above = Content<GestureGroup>(Opened(7, prefab));
+    Pull({50, 50}, {150, 50});
+    EXPECT_THAT(above.gestures, testing::Contains(Swipe));
+    EXPECT_THAT(below.gestures, testing::IsEmpty());
+}
+
 TEST_F(UiGestureTest, TwoFingersPinchThePage) {
     auto& prefab = Prefab<GestureGroup>();
     prefab.hasBackground = true;

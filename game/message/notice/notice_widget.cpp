@@ -74,6 +74,9 @@ void NoticeWidgetController::Close(float fadeSeconds) {
 void NoticeWidgetController::Step(float) {
     if (state == State::Asked) Open();
     if (state == State::Waiting && mode == Mode::Read) hostItem->Select();
+    // The screens below go on, and may switch menu input off for reasons of their own.
+    if (state == State::Waiting && mode != Mode::Wait && GetComponent<UiItemGroup>()->OwnerPageAcceptsInput())
+        UiPageManager::SetMenuInputEnabled(true);
     if (view->animating) return;
     if (state == State::Opening) {
         UiPageManager::SetMenuInputEnabled(true);

@@ -77,6 +77,8 @@ void MenuBackdrop::OnLateUpdate(int) {
 }
 
 void MenuBackdrop::TakeUpContent() {
+    // A page that couldn't be built stays as long as another one builds, which may be waiting for this one.
+    if (window && window->State() == UiPageState::Finished) window = {};
     if (!window || !window->content) return;
     content = window->content.As<IBackdropContent>();
     if (content) content->Show(showTime);

@@ -90,7 +90,7 @@ void LogoSequenceScreen::ShowNextPage() {
 void LogoSequenceScreen::Leave() {
     VemoNative::ScreenShotEnable(true);
     UiPageManager::SetMenuInputEnabled(true);
-    WindowRegistry::Open(startMenuWindow, menuSortOrder);
+    WindowLauncher::OpenOrGiveUp(startMenuWindow);
     busy = false;
     GoTo(Stage::Done);
 }

@@ -4,6 +4,7 @@
 
 #include "engine/tasks/waits.h"
 #include "game/core/system_api.h"
+#include "game/message/notice/notice_request.h"
 #include "game/platform/system_manager.h"
 #include "game/resources/asset_bundle_manager.h"
 #include "game/screens/common/menu_windows.h"
@@ -24,7 +25,17 @@ void WindowLauncher::OpenWindowAndRefreshTitle() {
 
 Task<> WindowLauncher::OpenWindowWhenReadyAsync() {
     co_await Until(&IsReadyToOpen);
-    WindowRegistry::Open(firstWindow, menuSortOrder);
+    OpenOrGiveUp(firstWindow);
+}
+
+Task<> WindowLauncher::OpenOrGiveUp(std::string_view window) {
+    const auto page = WindowRegistry::Open(window, menuSortOrder);
+    co_await Until([&] { return !page || page->IsBuilt(); });
+    if (page && !page->IsEmpty()) co_return;
+    const auto system = SystemManager::Instance();
+    if (!system) co_return;
+    co_await AskPlayer(*system, NoticeKind::Confirm, "error.content");
+    system->SaveAndQuit();
 }
 
 bool WindowLauncher::IsReadyToOpen() { return !SystemApi::IsScenePending() && AssetBundleManager::IsReady(); }
