@@ -120,6 +120,17 @@ TEST_F(HistoryTest, CheckpointsGoWithTheirLines) {
     EXPECT_EQ(SavedCheckpoint(EntryStore::WriteAll()), "line 67");
 }
 
+TEST_F(HistoryTest, ACheckpointThatIsNotPendingCountsAtOnce) {
+    Line(0);
+    EntryStore::CaptureSnapshot(true);
+    EXPECT_FALSE(EntryStore::IsReady());
+    Line(1);
+    EntryStore::CaptureSnapshot(false);
+    EXPECT_EQ(SavedCheckpoint(EntryStore::WriteAll()), "line 1");
+    Return();
+    EXPECT_EQ(SavedCheckpoint(EntryStore::WriteAll()), "line 0");
+}
+
 TEST_F(HistoryTest, SavesKeepThePresentAndTheNewestCheckpoint) {
     EXPECT_TRUE(EntryStore::WriteAll().empty());
     EntryStore::SetScriptLabel("The lane");

@@ -104,9 +104,11 @@ TEST_F(RichTextTest, ReadingsStandAboveTheMiddleOfTheirWord) {
 }
 
 TEST_F(RichTextTest, LinesBreakBetweenUnits) {
-    EXPECT_THAT(SplitUnits("「灯り」が、ともる。"), ElementsAre("「灯", "り」", "が、", "と", "も", "る。"));
-    EXPECT_THAT(SplitUnits("He said: \"no\" to\nit"),
+    EXPECT_THAT(LineWrapper::SplitUnits("「灯り」が、ともる。"),
+                ElementsAre("「灯", "り」", "が、", "と", "も", "る。"));
+    EXPECT_THAT(LineWrapper::SplitUnits("He said: \"no\" to\nit"),
                 ElementsAre("He", " ", "said:", " ", "\"no\"", " ", "to", "\n", "it"));
+    EXPECT_THAT(LineWrapper::SplitUnits("Quoi ? Non"), ElementsAre("Quoi ?", " ", "Non"));
 
     auto& object = GameObject::New("plain", canvas.Get(), GameObject::Kind::Rect);
     auto& label = object.AddComponent<TextLabel>();
@@ -127,9 +129,12 @@ TEST_F(RichTextTest, LinesBreakBetweenUnits) {
     EXPECT_EQ(label.Text(), "一二三四\n五六七八\n");
     wrapper.SetText("averyverylongword 一");
     EXPECT_EQ(label.Text(), "averyverylongword\n一");
-    label.Rectangle().SetSize({4000, 400});
+    wrapper.SetWidth(4000);
     wrapper.Refresh();
     EXPECT_EQ(label.Text(), "averyverylongword 一");
+    wrapper.SetFontSize(1000);
+    wrapper.Refresh();
+    EXPECT_EQ(label.Text(), "averyverylongword\n一");
 }
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include "engine/pictures/display.h"
 #include "engine/pictures/encode.h"
 #include "game/message/notice/notice_popup.h"
+#include "game/message/notice/notice_window_service.h"
 #include "game/platform/saves/save_thumbnail_service.h"
 #include "game/resources/resource_manager.h"
 #include "game/ui/menus/ui_menu_item_group.h"
@@ -62,47 +63,28 @@ TEST_F(NoticeTest, YesIsOneAndNoIsTwo) {
     }
 }
 
-TEST_F(NoticeTest, APopupIsShownAgainAndLeavesItsSelectionToTheKeys) {
-    notice = NoticeRequest::CreateKind1(15, "Saving", 0);
+TEST_F(NoticeTest, APopupLeavesItsSelectionToTheKeys) {
+    NoticeWindowService::Instance()->windowAssetName = "notice-popup";
+    notice = NoticeRequest::CreateWithParam(15, "Leave?", 2, 0);
     StepUntil([&] { return Shown() && Shown()->IsWaiting(); });
-    // On the parts of a notice, beside a controller that only waits.
-    const auto widget = Shown();
-    GameObject& object = GameObject::NewAsleep("popup");
-    object.AddComponent<NoticePopupInput>();
-    auto& popup = object.AddComponent<NoticePopup>();
-    popup.noticeItem = widget->noticeItem;
-    popup.buttonHost = widget->buttonHost;
-    popup.buttons = widget->buttons;
-    popup.label = widget->label;
-    object.EnterScene();
-    const auto run = [&] {
-        for (int i = 0; i < 20; ++i) {
-            Step();
-            popup.Step(0);
-        }
-    };
+    const auto popup = Scene::Find<NoticePopup>();
     const auto send = [&](UiEventKind kind, const Ref<UiButtonItem>& to) {
-        popup.OnItemEvent({kind, to->gameObject, {.movement = {1, 1}}});
+        popup->OnItemEvent({kind, to->gameObject, {.movement = {1, 1}}});
     };
+    send(UiEventKind::PointerEnter, popup->buttons[0]);
+    EXPECT_FALSE(popup->buttons[0]->highlighted);
+    send(UiEventKind::Click, popup->buttons[0]);
+    EXPECT_EQ(popup->GetResult(), 0);  // until it has faded out
 
-    popup.ShowTwoButtons("Leave?", 2, 0);
-    run();
-    send(UiEventKind::PointerEnter, popup.buttons[0]);
-    EXPECT_FALSE(popup.buttons[0]->highlighted);
-    send(UiEventKind::Click, popup.buttons[0]);
-    EXPECT_EQ(popup.GetResult(), 0);  // until it has faded out
-    run();
-    EXPECT_FALSE(popup.IsOpen());
-    EXPECT_EQ(popup.GetResult(), NoticeRequest::yes);
-
-    popup.ShowText("Gone.", 0);
-    run();
-    EXPECT_FALSE(popup.buttons[0]->gameObject->IsActiveSelf());
-    send(UiEventKind::Select, popup.noticeItem);
-    EXPECT_TRUE(popup.IsWaiting());
-    send(UiEventKind::Submit, popup.noticeItem);
-    run();
-    EXPECT_EQ(popup.GetResult(), 0);
+    // Another text before it has gone: it begins anew.
+    popup->ShowText("Gone.", 0);
+    StepUntil([&] { return popup->IsWaiting(); });
+    EXPECT_FALSE(popup->buttons[0]->gameObject->IsActiveSelf());
+    send(UiEventKind::Select, popup->noticeItem);
+    EXPECT_TRUE(popup->IsWaiting());
+    send(UiEventKind::Submit, popup->noticeItem);
+    StepUntil([&] { return !notice->IsActive(); });
+    EXPECT_EQ(notice->Result(), 0);
 }
 
 TEST_F(NoticeTest, GoesWithItsRequest) {

@@ -3,6 +3,7 @@
 #include "engine/assets/bundle.h"
 #include "engine/base/text.h"
 #include "engine/interface/layout.h"
+#include "game/screens/backdrops/effect_manager.h"
 #include "game/screens/people/scatter_board_screen.h"
 #include "game/screens/people/scatter_element.h"
 #include "game/screens/people/scatter_panels.h"
@@ -259,6 +260,42 @@ TEST_F(PeopleTest, TheButtonAndTheThingsOfTheMothFollowItsPicture) {
     ScatterElement& thing = *visitor.Falling().front();
     thing.spriteSets.resize(11);
     EXPECT_THROW(thing.Setup(8, *visitor.board->spawner, 1), ArgumentError);
+}
+
+TEST_F(PeopleTest, TheWeatherOfTheStartMenuRestsWhileABoardIsOpen) {
+    Walker walker;
+    const auto home = walker.Open("start-menu");
+    walker.Settle();
+    EffectManager::Select(1);
+    EffectManager::ApplyTo(home->transform);
+    ASSERT_TRUE(EffectManager::HasEffect());
+    walker.Open("people");
+    walker.Press(InputButton::South);
+    walker.WaitForWindow("person-0");
+    walker.Settle();
+    EXPECT_FALSE(EffectManager::HasEffect());
+    walker.Back();
+    walker.WaitUntilClosed("person-0");
+    EXPECT_TRUE(EffectManager::HasEffect());
+}
+
+TEST_F(PeopleTest, TheRailFadesAndACardIsParkedOnlyFromTheLeft) {
+    CardVisitor visitor;
+    const ViewComponent& rail = *visitor.list->fadeView->node;
+    visitor.list->FadeOut();
+    visitor.Step(15);
+    EXPECT_THAT(rail.alphaFactor, testing::AllOf(testing::Gt(0), testing::Lt(1)));
+    visitor.Step(20);
+    EXPECT_EQ(rail.alphaFactor, 0);
+    visitor.list->FadeIn();
+    visitor.Step(90);
+    EXPECT_EQ(rail.alphaFactor, 1);
+
+    WrapListEntry& card = *visitor.list->entries[0];
+    card.ParkRight(0.5f);
+    EXPECT_EQ(card.transform->LocalPosition().x, 0);
+    card.ParkRight(0);
+    EXPECT_EQ(card.transform->LocalPosition().x, 1920);
 }
 
 TEST_F(PeopleTest, NothingIsLeftBehind) {

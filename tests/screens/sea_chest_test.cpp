@@ -68,6 +68,17 @@ TEST_F(SeaChestTest, ALeafThatIsLeftByATabGivesBackTheContentsAndTheWayOut) {
     reader.WaitUntilClosed("sea-chest");
 }
 
+TEST_F(SeaChestTest, AFinishedBookLetsGoOfItsPicturesAndTheChestStillCloses) {
+    SketchbookReader reader;
+    reader.Enter();
+    reader.book->GoTo(ScatterGalleryScreen::Stage::Finish);
+    reader.Settle();
+    EXPECT_TRUE(reader.book->IsIn(ScatterGalleryScreen::Stage::Finished));
+    EXPECT_EQ(ResourceManager::FindHandle("leaves")->refCount, 0);
+    reader.Back();
+    reader.WaitUntilClosed("sea-chest");
+}
+
 TEST_F(SeaChestTest, WithoutItsArchiveALeafHasOnlyItsWords) {
     SketchbookReader reader;
     reader.Settle();

@@ -101,6 +101,16 @@ TEST_F(HistoryTest, IsWorkedByMouse) {
     EXPECT_EQ(EntryStore::GetRecordCount(), 10);
 }
 
+TEST_F(HistoryTest, AVoiceIsReplayedWithoutMovingTheSelection) {
+    const auto history = OpenHistory();
+    history->scrollView->ScrollTo({}, 0);
+    game.Step(3);
+    ASSERT_EQ(history->SelectedEntry(), 4);
+    history->ReplayVoiceAt(3);
+    game.StepUntil([] { return SoundApi::IsVoicePlaying(-1); });
+    EXPECT_EQ(history->SelectedEntry(), 4);
+}
+
 TEST_F(HistoryTest, RowsThatComeBackTakeClicks) {
     const auto history = OpenHistory();
     game.Tap(Key::PageUp);

@@ -30,6 +30,11 @@ void ScriptWindowGroup::Initialise() {
     view->SetAlphaFactor(0);
 }
 
+void ScriptWindowGroup::Release() {
+    UiItemGroup::Release();
+    ClearChoices();
+}
+
 // The column.
 
 void ScriptWindowGroup::AddChoiceText(const Ref<IScriptChoice>& choice, std::string text,
@@ -48,6 +53,15 @@ void ScriptWindowGroup::AddChoice(const Ref<IScriptChoice>& choice) {
     SetReachable(*choice, false);
     choice->GetButton()->menuHandler = this;
     choices.push_back(choice);
+}
+
+void ScriptWindowGroup::ClearChoices() {
+    for (const auto& choice : std::exchange(choices, {}))
+        if (choice) Destroy(choice->GetGameObject());
+}
+
+void ScriptWindowGroup::RefreshMenuItem() {
+    if (menuItem) menuItem->ClearBindings();
 }
 
 Ref<IScriptChoice> ScriptWindowGroup::FindChoiceByObject(const Ref<GameObject>& object) const {
@@ -87,6 +101,7 @@ void ScriptWindowGroup::LinkChoices() {
     std::vector<Ref<UiMenuItem>> column;
     for (const auto& choice : choices) column.push_back(choice->GetButton()->menuItem);
     LinkColumn(column);
+    RefreshMenuItem();
     if (column.empty()) return;
     for (const auto button : {InputButton::Up, InputButton::Down}) Lead(*menuItem, button, column.front());
 }
@@ -105,9 +120,13 @@ void ScriptWindowGroup::Update(float deltaTime) {
     if (step == Step::Waiting) return CountDown();
     if (moving || (step != Step::Appearing && step != Step::Closing)) return;
     UiPageManager::SetMenuInputEnabled(true);
-    if (step == Step::Appearing)
+    if (step == Step::Appearing) {
         for (const auto& choice : choices) SetReachable(*choice, true);
-    step = step == Step::Appearing ? Step::Waiting : Step::Finished;
+        step = Step::Waiting;
+    } else {
+        RefreshMenuItem();
+        step = Step::Finished;
+    }
 }
 
 void ScriptWindowGroup::CountDown() {
@@ -118,31 +137,56 @@ void ScriptWindowGroup::CountDown() {
     if (isTimed ? timeLeft <= 0 : choices.empty()) Timeout();  // nobody can pick from none
 }
 
+// What the player does.
+
 bool ScriptWindowGroup::HandleEvent(const UiItemEventRecord& event) {
     const auto choice = FindChoiceByObject(event.sender);
     if (choice && step == Step::Waiting && choice->GetButton()->Takes(event)) {
-        if (event.kind == UiEventKind::PointerEnter) choice->GetButton()->OnMenuSelect();
-        const bool confirms = event.kind == UiEventKind::Submit && choice->IsFocused();
-        if (confirms || event.kind == UiEventKind::Click) {
-            choice->GetButton()->Press(PressCode::Confirm);
-            Decide(event.sender);
+        switch (event.kind) {
+            case UiEventKind::PointerEnter: choice->GetButton()->OnMenuSelect(); break;
+            case UiEventKind::PointerDown: OnChoicePointerDown(*choice); break;
+            case UiEventKind::Click: OnChoiceClick(*choice); break;
+            case UiEventKind::Submit:
+                if (!OnChoiceSubmit(*choice)) return false;
+                break;
+            default: break;
         }
-        if (event.kind == UiEventKind::PointerDown) choice->SetFocused(true);
-        if (event.kind == UiEventKind::Click) choice->SetActivated(true);
-        if (event.kind == UiEventKind::PointerDown || event.kind == UiEventKind::Click)
-            choice->SetPressed(event.kind == UiEventKind::PointerDown);
     }
     return UiItemGroup::HandleEvent(event);
 }
 
 bool ScriptWindowGroup::OnItemEvent(const UiItemEventRecord& event) {
     const auto choice = FindChoiceByObject(event.sender);
-    if (choice && event.kind == UiEventKind::Select) choice->SetFocused(true);
-    if (choice && event.kind == UiEventKind::Deselect) {
-        choice->SetFocused(false);
-        choice->SetActivated(false);
-    }
+    if (choice && event.kind == UiEventKind::Select) OnChoiceSelect(*choice);
+    if (choice && event.kind == UiEventKind::Deselect) OnChoiceDeselect(*choice);
     return true;
+}
+
+void ScriptWindowGroup::OnChoicePointerDown(IScriptChoice& choice) {
+    choice.SetFocused(true);
+    choice.SetPressed(true);
+}
+
+void ScriptWindowGroup::OnChoiceClick(IScriptChoice& choice) {
+    Pick(choice);
+    choice.SetActivated(true);
+    choice.SetPressed(false);
+}
+
+void ScriptWindowGroup::OnChoiceDeselect(IScriptChoice& choice) {
+    choice.SetFocused(false);
+    choice.SetActivated(false);
+}
+
+bool ScriptWindowGroup::OnChoiceSubmit(IScriptChoice& choice) {
+    if (!choice.IsFocused()) return false;
+    Pick(choice);
+    return true;
+}
+
+void ScriptWindowGroup::Pick(const IScriptChoice& choice) {
+    choice.GetButton()->Press(PressCode::Confirm);
+    Decide(choice.GetButton()->gameObject);
 }
 
 void ScriptWindowGroup::Decide(const Ref<GameObject>& button) {

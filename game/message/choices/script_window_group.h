@@ -27,6 +27,10 @@ public:
                        const IScriptChoice::Parameters& parameters);
     void AddChoiceTextId(const Ref<IScriptChoice>& choice, std::int32_t textId,
                          const IScriptChoice::Parameters& parameters);
+    /// Their objects go too.
+    void ClearChoices();
+    /// The keys no longer lead into the column.
+    void RefreshMenuItem();
     /// Null when the object is no choice's button.
     Ref<IScriptChoice> FindChoiceByObject(const Ref<GameObject>& object) const;
 
@@ -51,6 +55,7 @@ public:
     bool HandleEvent(const UiItemEventRecord& event) override;
     bool OnItemEvent(const UiItemEventRecord& event) override;
     void Initialise() override;
+    void Release() override;
 
 private:
     enum class Step { Unbuilt, Appearing, Waiting, Closing, Finished };
@@ -59,6 +64,14 @@ private:
     void LinkChoices();
     void Close(const Ref<IScriptChoice>& picked);
     void CountDown();
+
+    static void OnChoicePointerDown(IScriptChoice& choice);
+    void OnChoiceClick(IScriptChoice& choice);
+    static void OnChoiceSelect(IScriptChoice& choice) { choice.SetFocused(true); }
+    static void OnChoiceDeselect(IScriptChoice& choice);
+    /// False for one that doesn't have the keys.
+    bool OnChoiceSubmit(IScriptChoice& choice);
+    void Pick(const IScriptChoice& choice);
 
     template <class Stream>
     void SerialiseHead(Stream& s) {

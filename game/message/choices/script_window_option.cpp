@@ -64,15 +64,9 @@ void ScriptWindowOption::Animate(float to, float delay) {
     view->SetSlot(alphaFactorSlot, fade.Play(duration, delay));
 }
 
-void ScriptWindowOption::SetEffectColour(Color colour) {
-    label->effect->layerColour = colour;
-    label->effect->MarkDirty();
-}
+void ScriptWindowOption::SetEffectColour(Color colour) { label->SetEffectLayerColour(colour); }
 
-void ScriptWindowOption::SetEffectAmount(float amount) {
-    label->effect->layerAmount = Clamp01(amount);
-    label->effect->MarkDirty();
-}
+void ScriptWindowOption::SetEffectAmount(float amount) { label->SetEffectLayerAmount(amount); }
 
 void ScriptWindowOption::Refresh() {
     const Color colour = button->pressed       ? textColours.pressed

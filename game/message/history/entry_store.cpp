@@ -13,14 +13,16 @@ namespace {
 
 const Registered<EntryStore> registeredEntryStore;
 
-/// Texts with an id in the present language.
-void Translate(EntryLine& line) {
+/// The store's own block of a snapshot. Texts with an id come in the present language.
+EntryLine ReadOwnState(ByteStreamReader& reader) {
     const auto translate = [](std::string& text, std::int32_t id) {
         if (id >= 0) text = SystemApi::GetText(id);
     };
+    auto line = reader.Read<EntryLine>();
     translate(line.label, line.labelTextId);
     translate(line.name, line.nameTextId);
     translate(line.text, line.textId);
+    return line;
 }
 
 }  // namespace
@@ -179,28 +181,35 @@ void EntryStore::Commit(std::optional<Checkpoint>& held) {
     if (!held) return;
     checkpoints.push_back(std::move(*held));
     held.reset();
+    TrimCheckpoints();
+}
+
+void EntryStore::TrimCheckpoints() {
     if (checkpoints.size() >= checkpointLimit) checkpoints.pop_front();
 }
 
 void EntryStore::CommitAll() {
-    Commit(rollbackCheckpoint);
-    Commit(pendingCheckpoint);
+    CommitRestored();
+    CommitPending();
 }
 
 void EntryStore::TakeCheckpoint(bool asPending) {
-    Commit(rollbackCheckpoint);
+    CommitRestored();
     Checkpoint taken{Capture(), ++lastCheckpointNumber};
-    Commit(pendingCheckpoint);
+    CommitPending();
     if (asPending)
         pendingCheckpoint = std::move(taken);
     else
         checkpoints.push_back(std::move(taken));
 }
 
-void EntryStore::GoBackTo(std::size_t index) {
+void EntryStore::CommitPendingAfter(const Line& kept) {
     CommitAll();
-    const std::int64_t last = lines[index].checkpoint;
-    std::erase_if(checkpoints, [last](const Checkpoint& taken) { return taken.number > last; });
+    std::erase_if(checkpoints, [&](const Checkpoint& taken) { return taken.number > kept.checkpoint; });
+}
+
+void EntryStore::GoBackTo(std::size_t index) {
+    CommitPendingAfter(lines[index]);
     lines.erase(lines.begin() + static_cast<std::ptrdiff_t>(index), lines.end());
 }
 
@@ -220,9 +229,7 @@ EntryLine EntryStore::GetEntry(std::span<const std::uint8_t> saved) {
     if (!HasInstance()) return {};
     ByteStreamReader reader(saved);
     SystemApi::SkipState(reader);
-    auto line = reader.Read<EntryLine>();
-    Translate(line);
-    return line;
+    return ReadOwnState(reader);
 }
 
 EntryLine EntryStore::GetEntryAt(int index) {
@@ -253,9 +260,8 @@ Task<> EntryStore::LoadAsync(bool asLine) {
     restoring = false;
     const ScopedValue untilTheEnd(restoring, true);  // whatever happens: others wait for it
 
-    line = reader->Read<EntryLine>();
+    line = ReadOwnState(*reader);
     lineRecorded = false;
-    Translate(line);
     GameMain::UpdateWindowTitle(line.label);
     SystemApi::ReloadSlots();
     co_await GameApi::RestoreAsync(reader);

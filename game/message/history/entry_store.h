@@ -148,6 +148,11 @@ private:
 
     void TakeCheckpoint(bool asPending);
     void Commit(std::optional<Checkpoint>& held);
+    void CommitPending() { Commit(pendingCheckpoint); }
+    void CommitRestored() { Commit(rollbackCheckpoint); }
+    /// Commits what is held, and forgets the checkpoints that came after that line.
+    void CommitPendingAfter(const Line& kept);
+    void TrimCheckpoints();
     std::int64_t NewestCheckpoint() const;
     void ReadCheckpoint(ByteStreamReader& saved);
     void ReturnToCheckpoint();

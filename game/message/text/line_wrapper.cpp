@@ -2,7 +2,6 @@
 
 #include "engine/base/utf8.h"
 #include "engine/text/break_rules.h"
-#include "game/foundation/singleton.h"
 
 namespace mirelane {
 namespace {
@@ -14,12 +13,13 @@ constexpr std::string_view wideSpace = "　";
 bool IsIn(std::u32string_view set, char32_t character) {
     return character != 0 && set.find(character) != set.npos;
 }
-// What words, numbers and tags are made of.
-bool HoldsTogether(char32_t c) { return (c > ' ' && c < 0x7F) || (c >= 0xA1 && c < 0x2000); }
-
 }  // namespace
 
-std::vector<std::string> SplitUnits(std::string_view text) {
+bool LineWrapper::IsCannotStart(char32_t c) { return IsIn(neverFirst, c); }
+bool LineWrapper::IsCannotEnd(char32_t c) { return IsIn(neverLast, c); }
+bool LineWrapper::IsNoSplit(char32_t c) { return (c > ' ' && c < 0x7F) || (c >= 0xA1 && c < 0x2000); }
+
+std::vector<std::string> LineWrapper::SplitUnits(std::string_view text) {
     std::vector<std::string> units;
     std::u32string unit;
     bool inQuotes = false;
@@ -27,7 +27,7 @@ std::vector<std::string> SplitUnits(std::string_view text) {
         if (unit.empty()) return;
         const bool spaced = unit[0] == ' ';
         if (isWord && spaced && !units.empty() && unit.size() >= 2 &&
-            (IsIn(neverFirst, unit[1]) || (unit[1] == '"' && inQuotes && unit.size() == 2))) {
+            (IsCannotStart(unit[1]) || (unit[1] == '"' && inQuotes && unit.size() == 2))) {
             units.back() += ToUtf8(unit);
         } else {
             if (spaced) units.emplace_back(" ");
@@ -46,10 +46,9 @@ std::vector<std::string> SplitUnits(std::string_view text) {
             continue;
         }
         unit += now;
-        const bool isWord = HoldsTogether(now);
-        const bool holdsNext =
-            next && (HoldsTogether(next) || IsIn(neverFirst, next) || IsIn(neverLast, now));
-        if (!holdsNext || (!isWord && IsIn(neverLast, before)))
+        const bool isWord = IsNoSplit(now);
+        const bool holdsNext = next && (IsNoSplit(next) || IsCannotStart(next) || IsCannotEnd(now));
+        if (!holdsNext || (!isWord && IsCannotEnd(before)))
             close(isWord);
         else if (now == '"')
             inQuotes = !inQuotes;
@@ -68,18 +67,15 @@ void LineWrapper::Refresh() {
 }
 
 void LineWrapper::ApplyText(std::string_view anyText) {
-    const auto label = RequireComponent<TextLabel>(*this);
-    label->style.wraps = false;
-    label->SetText(Wrap(anyText));
+    Label().style.wraps = false;
+    Label().SetText(Wrap(anyText));
     applied = true;
 }
 
-float LineWrapper::Measure(std::string_view anyText) const {
-    return RequireComponent<TextLabel>(*this)->PreferredWidth(anyText);
-}
+float LineWrapper::Measure(std::string_view anyText) const { return Label().PreferredWidth(anyText); }
 
 std::string LineWrapper::Wrap(std::string_view anyText) const {
-    const float room = RequireComponent<TextLabel>(*this)->GetRect().width;
+    const float room = GetWidth();
     const float space = MeasureGapWidth();
 
     std::string wrapped;

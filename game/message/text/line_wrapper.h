@@ -2,6 +2,7 @@
 
 #include "engine/text/text_label.h"
 #include "game/foundation/prelude.h"
+#include "game/foundation/singleton.h"
 
 namespace mirelane {
 
@@ -24,14 +25,27 @@ public:
     /// Of a space between letters; alone it has no width.
     float MeasureGapWidth() const { return Measure("x x") - Measure("xx"); }
 
+    // Of the label. What it shows is wrapped anew by `Refresh`.
+    float GetWidth() const { return Label().GetRect().width; }
+    void SetWidth(float width) { Label().Rectangle().SetSize(0, width); }
+    float GetFontSize() const { return Label().style.size; }
+    void SetFontSize(float size) { Label().style.size = size; }
+
+    /// What no line break may tear apart: words with their punctuation, single ideographs. Spaces and line
+    /// breaks are units of their own.
+    static std::vector<std::string> SplitUnits(std::string_view text);
+    // What may not begin a line, and what may not end one.
+    static bool IsCannotStart(char32_t character);
+    static bool IsCannotEnd(char32_t character);
+    /// What words, numbers and tags are made of.
+    static bool IsNoSplit(char32_t character);
+
 private:
+    TextLabel& Label() const { return *RequireComponent<TextLabel>(*this); }
+
     std::string text;
     int maxLines = 0;
     bool applied = false;
 };
-
-/// What no line break may tear apart: words with their punctuation, single ideographs. Spaces and line breaks
-/// are units of their own.
-std::vector<std::string> SplitUnits(std::string_view text);
 
 }  // namespace mirelane

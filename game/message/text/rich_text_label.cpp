@@ -119,6 +119,11 @@ std::string RichTextLabel::ConvertMarkup(std::string text) {
     return text.empty() ? "" : std::move(converted.shown);
 }
 
+UiGraphicEffect& RichTextLabel::ChangeEffect() {
+    effect->MarkDirty();
+    return *effect;
+}
+
 void RichTextLabel::SetFont(const Ref<Font>& font) {
     if (style.font == font) return;
     style.font = font;

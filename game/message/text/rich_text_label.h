@@ -47,6 +47,13 @@ public:
     /// One for each letter of the text, as many as the label has entries.
     const std::vector<CharacterRecord>& GetCharacterRecords() const { return records; }
 
+    // Its look, which is the effect's. Amounts are held within 0 to 1.
+    void SetFaceColour(Color colour) { ChangeEffect().faceColour = colour; }
+    void SetFaceAmount(float amount) { ChangeEffect().faceAmount = Clamp01(amount); }
+    void SetEffectLayerOn(bool on) { ChangeEffect().layerEnabled = on; }
+    void SetEffectLayerColour(Color colour) { ChangeEffect().layerColour = colour; }
+    void SetEffectLayerAmount(float amount) { ChangeEffect().layerAmount = Clamp01(amount); }
+
     void Awake() override;
     static void Describe(auto& v) {
         TextLabel::Describe(v);
@@ -59,6 +66,9 @@ public:
     }
 
 private:
+    /// The label takes its material anew before it is next drawn.
+    UiGraphicEffect& ChangeEffect();
+
     std::string rawText;
     std::vector<CharacterRecord> records;
 };

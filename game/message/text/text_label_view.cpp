@@ -49,19 +49,14 @@ void TextLabelView::RebuildCharacterStates() {
 
 void TextLabelView::SetColour(Color newColour) {
     colour = newColour;
-    ShowColour();
+    label->SetFaceColour(colour);
     ForEachState([this](DisplayObjectState& state) { state.colour = colour; });
 }
 
 void TextLabelView::SetAlpha(float alpha) {
     colour.a = alpha;
-    ShowColour();
+    label->SetFaceColour(colour);
     ForEachState([alpha](DisplayObjectState& state) { state.colour.a = alpha; });
-}
-
-void TextLabelView::ShowColour() {
-    label->effect->faceColour = colour;
-    label->effect->MarkDirty();
 }
 
 void TextLabelView::Awake() { label = RequireComponent<RichTextLabel>(*this); }

@@ -63,8 +63,6 @@ public:
     }
 
 private:
-    void ShowColour();
-
     Color colour = Color::White();
     bool registered = false;
     ParentView parentView;

@@ -49,11 +49,9 @@ void MessagePanel::SetText(std::string text) {
     if (SystemApi::IsFastForward()) return;
 
     ApplyPlayerWords(*label);
-    UiGraphicEffect& effect = *label->effect;
-    effect.faceAmount = Clamp01(faceAmount);
-    effect.layerColour = layerColour;
-    effect.layerAmount = Clamp01(layerAmount);
-    effect.MarkDirty();
+    label->SetFaceAmount(faceAmount);
+    label->SetEffectLayerColour(layerColour);
+    label->SetEffectLayerAmount(layerAmount);
     view->SetText(shownText);
     SetLettersVisible(false);
     if (shownText.empty()) reveal.reset();

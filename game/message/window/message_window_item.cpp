@@ -196,10 +196,8 @@ void MessageWindowItem::CompleteReveal() { panel->CompleteReveal(); }
 bool MessageWindowItem::IsRevealing() { return panel->IsRevealing(); }
 
 void MessageWindowItem::SetReadTextColour(bool read) {
-    UiGraphicEffect& effect = *panel->label->effect;
-    effect.faceColour =
-        read && GameMain::IsSettingOn() ? SystemApi::GetTintColourB() : SystemApi::GetTintColourA();
-    effect.MarkDirty();
+    const bool isTinted = read && GameMain::IsSettingOn();
+    panel->label->SetFaceColour(isTinted ? SystemApi::GetTintColourB() : SystemApi::GetTintColourA());
 }
 
 void MessageWindowItem::SetFont(const Ref<Font>& font) {

@@ -2,6 +2,7 @@
 
 #include "game/core/system_api.h"
 #include "game/core/system_core.h"
+#include "game/message/text/line_wrapper.h"
 #include "game/message/text/text_label_view.h"
 
 namespace mirelane {
@@ -26,6 +27,8 @@ void TextByKey::Show() {
         view->SetText(text);
     else if (const auto rich = GetComponent<RichTextLabel>())
         rich->SetText(text);
+    else if (const auto wrapper = GetComponent<LineWrapper>())
+        wrapper->SetText(text);
     else
         RequireComponent<TextLabel>(*this)->SetText(text);
 }

@@ -4,6 +4,7 @@
 #include "game/animation/looks/view_component.h"
 #include "game/audio/sound_api.h"
 #include "game/core/system_api.h"
+#include "game/foundation/utilities/scoped_value.h"
 #include "game/input/input_manager.h"
 #include "game/message/history/entry_store.h"
 #include "game/message/notice/notice_request.h"
@@ -139,21 +140,20 @@ void HistoryScreen::HandleInput(float deltaTime) {
 bool HistoryScreen::OnItemEvent(const UiItemEventRecord& event) {
     if (!busy || IsAtWork()) return false;
     const auto isOn = [&](const Ref<UiButtonItem>& item) { return event.sender == Ref(item->gameObject); };
-    if (isOn(panel) && event.IsPress()) {
-        panel->Press(PressCode::Cancel);
-        Close(false);
-    }
+    if (isOn(panel) && event.IsPress()) OnBack();
     for (const HistoryRowSlot& row : slots) {
         if (row.entry < 0) continue;
         if (isOn(row.view->GetButtonItem())) OnRowEvent(row, event);
-        if (isOn(row.view->GetVoiceButton()) && event.kind == UiEventKind::Click) {
-            Select(row.entry);
-            Activate(Action::Voice);
-        }
+        if (isOn(row.view->GetVoiceButton()) && event.kind == UiEventKind::Click) ReplayVoiceAt(row.entry);
     }
     for (const auto& button : actionButtons)
         if (isOn(button)) OnActionButton(*button, event.kind);
     return true;
+}
+
+void HistoryScreen::OnBack() {
+    panel->Press(PressCode::Cancel);
+    Close(false);
 }
 
 void HistoryScreen::OnRowEvent(const HistoryRowSlot& row, const UiItemEventRecord& event) {
@@ -179,6 +179,11 @@ Ref<UiButtonItem> HistoryScreen::GetActionButton(Action action) const {
 void HistoryScreen::OnActionButton(const UiButtonItem& button, UiEventKind kind) {
     if (kind == UiEventKind::Click || kind == UiEventKind::Submit)
         CarryOut(static_cast<Action>(button.index));
+}
+
+void HistoryScreen::ReplayVoiceAt(int entry) {
+    const ScopedValue meanwhile(selected, entry);
+    Activate(Action::Voice);
 }
 
 void HistoryScreen::Activate(Action action) {

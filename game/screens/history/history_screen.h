@@ -40,6 +40,8 @@ public:
     /// Null when the window has none for it.
     Ref<UiButtonItem> GetActionButton(Action action) const;
     void OnActionButton(const UiButtonItem& button, UiEventKind kind);
+    /// Of a line that can be seen. The selection stays where it is.
+    void ReplayVoiceAt(int entry);
     void SetRowFont(const Ref<Font>& font);
     /// Silences the scene, and hides the screen until it opens.
     void Suspend();
@@ -63,6 +65,7 @@ private:
     Task<> Close(bool jumps);
 
     void HandleInput(float deltaTime);
+    void OnBack();
     void OnRowEvent(const HistoryRowSlot& row, const UiItemEventRecord& event);
     void OnPageKey(const Ref<GameObject>& row, UiBindingPressType press, InputButton button);
     /// Through its button, if there is one.

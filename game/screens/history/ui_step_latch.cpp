@@ -11,6 +11,11 @@ void UiStepLatch::Close() {
     ++steps[0];
 }
 
+bool UiStepLatch::OnItemEvent(const UiItemEventRecord& event) {
+    if (open && event.IsPress()) Close();
+    return true;
+}
+
 void UiStepLatch::Step(float deltaTime) {
     constexpr int lastStep = 4;
     frameTime = deltaTime;

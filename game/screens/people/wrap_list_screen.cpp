@@ -13,6 +13,7 @@
 #include "game/message/history/entry_store.h"
 #include "game/screens/backdrops/menu_backdrop.h"
 #include "game/screens/common/fade_view.h"
+#include "game/screens/common/menu_windows.h"
 #include "game/screens/common/widgets/ui_item_group_link.h"
 #include "game/screens/people/scatter_board_screen.h"
 #include "game/ui/windows/window_registry.h"
@@ -262,8 +263,7 @@ void WrapListScreen::PanelPress(UiEventKind code) {
 // The window of a card.
 
 void WrapListScreen::Confirm() {
-    constexpr int sortOrder = 11;
-    window = WindowRegistry::Open(At(windowRecords, currentIndex), sortOrder, {},
+    window = WindowRegistry::Open(At(windowRecords, currentIndex), menuSortOrder, {},
                                   Bind(this, &WrapListScreen::OnWindowClosed));
     if (window) {
         UiPageManager::SetMenuInputEnabled(false);

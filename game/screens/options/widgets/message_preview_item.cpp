@@ -32,9 +32,7 @@ void MessagePreviewItem::ReadAutoWait() {
 
 void MessagePreviewItem::SetTextColourFlag(bool on) {
     textColourFlag = on;
-    UiGraphicEffect& effect = *panel->label->effect;
-    effect.faceColour = on ? SystemApi::GetTintColourB() : SystemApi::GetTintColourA();
-    effect.MarkDirty();
+    panel->label->SetFaceColour(on ? SystemApi::GetTintColourB() : SystemApi::GetTintColourA());
     Restart();
 }
 
