@@ -128,7 +128,7 @@ TEST_F(HistoryTest, ACheckpointThatIsNotPendingCountsAtOnce) {
     EntryStore::CaptureSnapshot(false);
     EXPECT_EQ(SavedCheckpoint(EntryStore::WriteAll()), "line 1");
     Return();
-    EXPECT_EQ(SavedCheckpoint(EntryStore::WriteAll()), "line 0");
+    EXPECT_FALSE(EntryStore::IsReady());  // both came after that line
 }
 
 TEST_F(HistoryTest, SavesKeepThePresentAndTheNewestCheckpoint) {
