@@ -1,7 +1,7 @@
 #include <cstdio>
 #include <exception>
 
-#include "player/game.h"
+#include "player/play.h"
 
 int main(int count, char** arguments) {
     try {

@@ -117,8 +117,4 @@ std::vector<Object*> Bundle::FindAll(const std::type_info& type) {
     return all;
 }
 
-Ref<Object> Bundle::LoadMain() {
-    return entries.empty() ? nullptr : Ref<Object>(Make(entries.front(), entries.front().kinds.front()));
-}
-
 }  // namespace engine

@@ -57,8 +57,6 @@ public:
         for (Object* asset : FindAll(typeid(T))) all.emplace_back(static_cast<T*>(asset));
         return all;
     }
-    /// The first one.
-    Ref<Object> LoadMain();
 
     template <class T = Object>
     AssetRequest Request(std::string_view assetName) {

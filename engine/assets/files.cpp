@@ -61,6 +61,11 @@ std::vector<std::uint8_t> Files::Read(std::string_view path, std::int64_t offset
     return bytes;
 }
 
+std::string Files::ReadText(std::string_view path) {
+    const auto bytes = Read(path);
+    return {bytes.begin(), bytes.end()};
+}
+
 void Files::Write(std::string_view path, std::span<const std::uint8_t> bytes) {
     std::ofstream file(std::string(path), std::ios::binary | std::ios::trunc);
     if (!file) Fail(path, "the file can't be created");

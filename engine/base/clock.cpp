@@ -59,8 +59,7 @@ Clock::Date Clock::LocalDate() {
             parts.tm_hour,
             parts.tm_min,
             parts.tm_sec,
-            stoppedAt ? 0 : static_cast<int>(sinceEpoch.count() % 1000),
-            parts.tm_wday};
+            stoppedAt ? 0 : static_cast<int>(sinceEpoch.count() % 1000)};
 }
 
 void Clock::SetDate(std::optional<std::int64_t> unixSeconds) { stoppedAt = unixSeconds; }

@@ -23,7 +23,6 @@ void MakeUpRealTime();
 
 struct Date {
     int year, month, day, hour, minute, second, millisecond;
-    int weekday;  // 0 is Sunday
 };
 /// The local date and time.
 Date LocalDate();

@@ -161,8 +161,6 @@ struct Matrix4 {
         return {m[0] * p.x + m[4] * p.y + m[8] * p.z + m[12], m[1] * p.x + m[5] * p.y + m[9] * p.z + m[13],
                 m[2] * p.x + m[6] * p.y + m[10] * p.z + m[14]};
     }
-    /// Like Point, without the translation.
-    constexpr Vector3 Direction(Vector3 d) const { return Point(d) - Vector3{m[12], m[13], m[14]}; }
     /// With the division by the fourth component: what a camera's projection needs.
     Vector3 Project(Vector3 p) const;
     constexpr bool operator==(const Matrix4&) const = default;

@@ -86,7 +86,6 @@ std::string ToText(float number) { return Shortest(number); }
 std::string ToText(double number) { return Shortest(number); }
 std::string ToText(Vector2 v) { return Listed({v.x, v.y}); }
 std::string ToText(Vector3 v) { return Listed({v.x, v.y, v.z}); }
-std::string ToText(Quaternion q) { return Listed({q.x, q.y, q.z, q.w}); }
 
 std::string FormatValues(std::string_view pattern, std::initializer_list<FormatValue> values) {
     std::string text;

@@ -14,7 +14,6 @@ namespace engine {
 
 struct Vector2;
 struct Vector3;
-struct Quaternion;
 
 /// Code point by code point: Latin, Greek, Cyrillic, Armenian and full-width letters. Both kinds of Turkish i
 /// that have no partner stay as they are.
@@ -38,7 +37,6 @@ std::string ToText(std::integral auto number) { return std::to_string(number); }
 /// (1.00, 2.00)
 std::string ToText(Vector2 v);
 std::string ToText(Vector3 v);
-std::string ToText(Quaternion q);
 
 /// What a pattern can show.
 struct FormatValue {

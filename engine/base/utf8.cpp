@@ -60,10 +60,4 @@ std::string ToUtf8(std::u32string_view codePoints) {
     return text;
 }
 
-std::size_t Utf16Length(std::string_view text) {
-    std::size_t units = 0;
-    while (!text.empty()) units += NextCodePoint(text) > 0xFFFF ? 2 : 1;
-    return units;
-}
-
 }  // namespace engine

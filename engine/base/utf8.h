@@ -14,7 +14,4 @@ std::u32string CodePoints(std::string_view text);
 void AppendUtf8(std::string& text, char32_t codePoint);
 std::string ToUtf8(std::u32string_view codePoints);
 
-/// The length in 16-bit units, as scripts and layouts count it: two for what lies beyond U+FFFF.
-std::size_t Utf16Length(std::string_view text);
-
 }  // namespace engine

@@ -24,7 +24,7 @@ public:
         reader->ReadSound(pairs);
         return pairs.size() / 2;
     }
-    void Seek(double) override {}
+    void Rewind() override {}
 
 private:
     std::shared_ptr<MovieReader> reader;

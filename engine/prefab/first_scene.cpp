@@ -11,8 +11,7 @@ namespace engine {
 
 void OpenFirstScene() {
     const std::string path = JoinPath(Files::ContentFolder(), "start.json");
-    const auto text = Files::Read(path);
-    const Json start = Json::Parse({reinterpret_cast<const char*>(text.data()), text.size()}, path);
+    const Json start = Json::Parse(Files::ReadText(path), path);
     Ref<Bundle> bundle;
     for (const Json& name : start["bundles"].Items())
         bundle = Bundle::Open(JoinPath(Files::ContentFolder(), name.AsString() + ".bundle"));

@@ -9,10 +9,7 @@
 namespace engine {
 namespace {
 
-std::vector<std::string>& Layers() {
-    static std::vector<std::string> names{"default"};
-    return names;
-}
+constexpr std::string_view defaultLayer = "default";  // the only one with a name
 
 }  // namespace
 
@@ -36,22 +33,9 @@ Ref<GameObject> Scene::Find(std::string_view name) {
 
 std::uint64_t Scene::Arrivals() { return SceneMessages::Arrivals(); }
 
-int Scene::LayerNumber(std::string_view name) {
-    const auto found = std::find(Layers().begin(), Layers().end(), name);
-    return found == Layers().end() || name.empty() ? -1 : static_cast<int>(found - Layers().begin());
-}
+int Scene::LayerNumber(std::string_view name) { return name == defaultLayer ? 0 : -1; }
 
-std::string_view Scene::LayerName(int number) {
-    return number >= 0 && number < std::ssize(Layers())
-               ? std::string_view(Layers()[static_cast<std::size_t>(number)])
-               : std::string_view();
-}
-
-void Scene::NameLayer(int number, std::string name) {
-    const auto at = static_cast<std::size_t>(number);
-    if (Layers().size() <= at) Layers().resize(at + 1);
-    Layers()[at] = std::move(name);
-}
+std::string_view Scene::LayerName(int number) { return number == 0 ? defaultLayer : ""; }
 
 void Scene::SendFixedUpdate() { SceneMessages::Send(ComponentType::FixedUpdate); }
 

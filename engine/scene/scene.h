@@ -25,7 +25,6 @@ std::uint64_t Arrivals();
 /// A layer's number, or -1 for a name that no layer has; and back.
 int LayerNumber(std::string_view name);
 std::string_view LayerName(int number);
-void NameLayer(int number, std::string name);
 
 // The loop's steps.
 void SendFixedUpdate();

@@ -70,10 +70,9 @@ public:
         return pairs.size() / 2;
     }
 
-    void Seek(double seconds) override {
+    void Rewind() override {
         isOver = info.frames == 0;
-        const auto frame = static_cast<sf_count_t>(seconds * info.samplerate);
-        sf_seek(sound, std::clamp<sf_count_t>(frame, 0, info.frames), SEEK_SET);
+        sf_seek(sound, 0, SEEK_SET);
         decoded.clear();
         next = 0;
         place = 2;

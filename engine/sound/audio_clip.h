@@ -15,7 +15,7 @@ public:
     virtual ~SoundStream() = default;
     /// Fills pairs of samples; fewer than asked for at the end of the clip.
     virtual std::size_t Read(std::span<float> pairs) = 0;
-    virtual void Seek(double seconds) = 0;
+    virtual void Rewind() = 0;
 };
 
 /// A sound as its file holds it. It is decoded while it plays, so a long one costs no more memory than its

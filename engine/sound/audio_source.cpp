@@ -1,7 +1,5 @@
 #include "engine/sound/audio_source.h"
 
-#include <algorithm>
-
 namespace engine {
 
 void AudioSource::SetClip(Ref<AudioClip> newClip) {
@@ -35,10 +33,6 @@ void AudioSource::Resume() {
 bool AudioSource::IsPlaying() const { return voice && !voice->over && !voice->paused; }
 
 float AudioSource::Position() const { return voice ? static_cast<float>(voice->position.load()) : 0; }
-
-void AudioSource::SetPosition(float seconds) {
-    if (voice) Mixer::Seek(*voice, std::clamp(static_cast<double>(seconds), 0.0, voice->length));
-}
 
 void AudioSource::LateUpdate() {
     if (!voice) return;

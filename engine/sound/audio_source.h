@@ -26,7 +26,6 @@ public:
 
     /// Seconds. It follows the sound, not the frames: above 0 once playing, 0 again when the clip has ended.
     float Position() const;
-    void SetPosition(float seconds);
 
     void LateUpdate() override;
     void OnDisable() override { Stop(); }

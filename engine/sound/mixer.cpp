@@ -36,7 +36,7 @@ void Read(Voice& voice, std::span<float> block) {
         voice.position = voice.position + static_cast<double>(read) / Mixer::rate;
         if (filled == block.size() / 2) break;
         if (voice.loop && (read > 0 || voice.position > 0)) {
-            voice.stream->Seek(0);
+            voice.stream->Rewind();
             voice.position = 0;
         } else {
             End(voice);
@@ -97,12 +97,6 @@ void Mixer::CloseDevice() {
 void Mixer::Add(std::shared_ptr<Voice> voice) {
     const std::lock_guard lock(mutex);
     voices.push_back(std::move(voice));
-}
-
-void Mixer::Seek(Voice& voice, double seconds) {
-    const std::lock_guard lock(mutex);
-    voice.stream->Seek(seconds);
-    voice.position = seconds;
 }
 
 void Mixer::Step(float delta) {

@@ -38,7 +38,6 @@ bool HasDevice();
 void CloseDevice();
 
 void Add(std::shared_ptr<Voice> voice);
-void Seek(Voice& voice, double seconds);
 
 /// The loop's step: lets go of the voices that have left, and moves the others on when no card does.
 void Step(float delta);

@@ -4,7 +4,6 @@
 #include <functional>
 #include <memory>
 #include <optional>
-#include <vector>
 
 #include "engine/base/clock.h"
 #include "engine/tasks/task.h"
@@ -105,8 +104,5 @@ private:
     std::exception_ptr workError;
     std::atomic<bool> done = false;
 };
-
-/// All of them, in order; the first error goes to whoever awaits this.
-Task<> All(std::vector<Task<>> tasks);
 
 }  // namespace engine

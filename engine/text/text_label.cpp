@@ -67,12 +67,6 @@ void TextLabel::OpenMeshes() {
     for (const TextLayout::Part& part : layout.parts) written.push_back(part.mesh);
 }
 
-void TextLabel::RestoreCorners() {
-    FreshLayout();
-    for (std::size_t i = 0; i < written.size(); ++i)
-        std::ranges::copy(layout.parts[i].mesh.vertices, written[i].vertices.begin());
-}
-
 void TextLabel::TakeColours(const std::vector<Mesh>& from) {
     OpenMeshes();
     for (std::size_t i = 0; i < std::min(from.size(), written.size()); ++i) {

@@ -21,8 +21,6 @@ public:
     float PreferredWidth(std::string_view anyText) const {
         return TextLayout::PreferredWidth(anyText, style);
     }
-    /// Smaller than the style's where the text had to shrink.
-    float ShownSize() { return FreshLayout().size; }
 
     /// One for each code point, spaces and line breaks too, and for each picture; tags have none.
     std::span<const TextLayout::Entry> Entries() { return FreshLayout().entries; }
@@ -31,8 +29,6 @@ public:
     std::span<const Vertex> PlainCorners(std::size_t entry);
     /// The same as they are drawn, to be written. They stay so until the text is laid out again.
     std::span<Vertex> Corners(std::size_t entry);
-    /// All corners as they were laid out.
-    void RestoreCorners();
 
     void Render(const std::optional<Rect>& clip) override;
     void BuildMesh(Mesh&) override {}  // there is one for each texture

@@ -56,7 +56,6 @@ TEST_F(BundleTest, AssetsAreFoundByNameAndType) {
     EXPECT_FALSE(bundle->Load<Texture>("frame"));
     EXPECT_EQ(bundle->LoadAll().size(), 3u);
     EXPECT_EQ(bundle->LoadAll<Sprite>().size(), 1u);
-    EXPECT_EQ(bundle->LoadMain()->Name(), "Sky");
 
     const AssetRequest later = bundle->Request<Texture>("sky");
     EXPECT_FALSE(later.IsDone());

@@ -45,7 +45,7 @@ TEST_F(TextLabelTest, AnswersForWhatItIsNow) {
     EXPECT_NEAR(label.PlainCorners(1)[0].position.x, x + 450 - 72, 0.01f);
 }
 
-TEST_F(TextLabelTest, LettersCanBeWrittenAndComeBackPlain) {
+TEST_F(TextLabelTest, LettersCanBeWrittenAndTheirPlainCornersStay) {
     TextLabel& label = Label("漢字");
     const std::vector<Vertex> plain(label.PlainCorners(1).begin(), label.PlainCorners(1).end());
     for (Vertex& corner : label.Corners(1)) {
@@ -55,9 +55,6 @@ TEST_F(TextLabelTest, LettersCanBeWrittenAndComeBackPlain) {
     EXPECT_EQ(label.PlainCorners(1)[0].position, plain[0].position);
     EXPECT_EQ(label.Corners(1)[0].position.y, plain[0].position.y + 5);
     EXPECT_EQ(label.Corners(0)[0].colour.a, 255);
-    label.RestoreCorners();
-    EXPECT_EQ(label.Corners(1)[0].position, plain[0].position);
-    EXPECT_EQ(label.Corners(1)[0].colour, Color32());
 }
 
 TEST_F(TextLabelTest, HiddenLettersStayHiddenWhenOtherTextsNeedRoomForGlyphs) {

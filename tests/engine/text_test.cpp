@@ -15,7 +15,6 @@ TEST(Utf8, EveryCodePointComesBack) {
                        U'\x10000', U'\x10FFFF'})
         EXPECT_EQ(CodePoints(ToUtf8(std::u32string(1, c))), std::u32string(1, c)) << std::uint32_t(c);
     EXPECT_EQ(ToUtf8(U"\xD800"), "\xEF\xBF\xBD");
-    EXPECT_EQ(Utf16Length("aé\U0001F600"), 4u);
 }
 
 TEST(Utf8, BadBytesBecomeTheReplacementCharacter) {

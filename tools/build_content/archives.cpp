@@ -6,8 +6,8 @@
 
 #include "game/resources/archives/archive_writer.h"
 #include "tools/build_content/bundles.h"
-#include "tools/build_content/in_parallel.h"
-#include "tools/build_content/source_files.h"
+#include "tools/support/in_parallel.h"
+#include "tools/support/source_files.h"
 
 namespace fs = std::filesystem;
 

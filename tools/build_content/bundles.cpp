@@ -7,11 +7,11 @@
 #include "engine/assets/zip.h"
 #include "engine/base/errors.h"
 #include "engine/base/text.h"
-#include "tools/build_content/in_parallel.h"
 #include "tools/build_content/portraits.h"
 #include "tools/build_content/redrawn.h"
-#include "tools/build_content/source_files.h"
-#include "tools/build_content/voices.h"
+#include "tools/build_content/voice_levels.h"
+#include "tools/support/in_parallel.h"
+#include "tools/support/source_files.h"
 
 namespace fs = std::filesystem;
 using namespace engine;

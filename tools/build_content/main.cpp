@@ -6,9 +6,9 @@
 
 #include "tools/build_content/archives.h"
 #include "tools/build_content/bundles.h"
-#include "tools/build_content/in_parallel.h"
 #include "tools/build_content/scenes.h"
-#include "tools/build_content/source_files.h"
+#include "tools/support/in_parallel.h"
+#include "tools/support/source_files.h"
 
 namespace fs = std::filesystem;
 

@@ -1,7 +1,7 @@
 #include "tools/build_content/portraits.h"
 
 #include "game/actors/kinds/portrait_definition.h"
-#include "tools/build_content/source_files.h"
+#include "tools/support/source_files.h"
 
 namespace fs = std::filesystem;
 using namespace engine;

@@ -1,8 +1,8 @@
 #include "tools/build_content/redrawn.h"
 
 #include "tools/build_content/drawing.h"
-#include "tools/build_content/in_parallel.h"
-#include "tools/build_content/source_files.h"
+#include "tools/support/in_parallel.h"
+#include "tools/support/source_files.h"
 
 namespace fs = std::filesystem;
 using namespace engine;

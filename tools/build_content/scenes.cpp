@@ -4,12 +4,13 @@
 #include <string>
 #include <vector>
 
+#include "engine/assets/files.h"
 #include "engine/assets/zip.h"
 #include "engine/base/json.h"
 #include "game/script/tables/table_writers.h"
-#include "tools/build_content/source_files.h"
 #include "tools/scene_compiler/game_builtins.h"
 #include "tools/scene_compiler/scene_compiler.h"
+#include "tools/support/source_files.h"
 
 namespace fs = std::filesystem;
 using namespace mirelane;
@@ -36,7 +37,7 @@ std::vector<fs::path> SceneFiles(const fs::path& folder) {
 SceneCompiler CompileWindowTexts(const fs::path& folder) {
     SceneCompiler compiler(languages, GameBuiltins());
     for (const fs::path& file : FilesIn(folder, ".texts"))
-        compiler.CompileWindowTexts(ReadText(file), file.string());
+        compiler.CompileWindowTexts(Files::ReadText(file.string()), file.string());
     return compiler;
 }
 
@@ -50,7 +51,8 @@ void BuildScenes(const fs::path& source, Output& output) {
     output.AddAll(files, {source, windowTexts, GameLibrary()}, [&] {
         SceneCompiler compiler = CompileWindowTexts(windowTexts);
         compiler.BeginStory();
-        for (const fs::path& file : SceneFiles(source)) compiler.Compile(ReadText(file), file.string());
+        for (const fs::path& file : SceneFiles(source))
+            compiler.Compile(Files::ReadText(file.string()), file.string());
         std::vector<Bytes> tables{WriteKeyedTextTable(compiler.scripts)};
         for (const auto& texts : compiler.texts) tables.push_back(WriteStringTable(texts));
         return tables;

@@ -36,10 +36,7 @@ int main(int count, char** arguments) try {
     const std::vector<std::string> languages = Split(arguments[1]);
     const std::string output = arguments[2];
     SceneCompiler compiler(languages, GameBuiltins());
-    for (int i = 3; i < count; ++i) {
-        const Bytes source = Files::Read(arguments[i]);
-        compiler.Compile({reinterpret_cast<const char*>(source.data()), source.size()}, arguments[i]);
-    }
+    for (int i = 3; i < count; ++i) compiler.Compile(Files::ReadText(arguments[i]), arguments[i]);
     Files::Write(output + ".scenes", WriteKeyedTextTable(compiler.scripts));
     for (std::size_t i = 0; i < languages.size(); ++i)
         Files::Write(output + "." + languages[i], WriteStringTable(compiler.texts[i]));

@@ -1,9 +1,11 @@
 #include <algorithm>
+#include <cstdio>
 #include <iostream>
 #include <string>
-#include <thread>
+#include <vector>
 
 #include "tools/draw_lanterns/lake.h"
+#include "tools/support/in_parallel.h"
 
 // The movie of the lanterns over the lake, with the first bars of the music. Run it after a change, and
 // commit what it makes. It needs the command ffmpeg:
@@ -19,20 +21,15 @@ std::vector<std::uint8_t> Draw(float time) {
     std::vector<std::uint8_t> bytes(3 * width * height);
     const Lake lake(time);
     const float light = std::min({time / 0.8f, (seconds - time) / 1.2f, 1.0f});  // out of the dark and back
-    const int step = static_cast<int>(std::max(std::thread::hardware_concurrency(), 1u));
-    std::vector<std::jthread> threads;
-    for (int first = 0; first < step; ++first)
-        threads.emplace_back([&, first] {
-            for (int y = first; y < height; y += step)
-                for (int x = 0; x < width; ++x) {
-                    const Vector2 place{(static_cast<float>(x) + 0.5f) / height,
-                                        1 - (static_cast<float>(y) + 0.5f) / height};
-                    const Color32 colour = Color32::From(lake.At(place) * light);
-                    std::uint8_t* to = &bytes[3 * (static_cast<std::size_t>(y) * width + x)];
-                    to[0] = colour.r, to[1] = colour.g, to[2] = colour.b;
-                }
-        });
-    threads.clear();  // waits for them
+    CountInParallel(height, [&](std::size_t y) {
+        for (std::size_t x = 0; x < width; ++x) {
+            const Vector2 place{(static_cast<float>(x) + 0.5f) / height,
+                                1 - (static_cast<float>(y) + 0.5f) / height};
+            const Color32 colour = Color32::From(lake.At(place) * light);
+            std::uint8_t* to = &bytes[3 * (y * width + x)];
+            to[0] = colour.r, to[1] = colour.g, to[2] = colour.b;
+        }
+    });
     return bytes;
 }
 

@@ -1,4 +1,4 @@
-#include "tools/build_content/voices.h"
+#include "tools/build_content/voice_levels.h"
 
 #include <algorithm>
 #include <array>

@@ -1,4 +1,4 @@
-#include "tools/build_content/in_parallel.h"
+#include "tools/support/in_parallel.h"
 
 #include <atomic>
 #include <exception>

@@ -1,4 +1,4 @@
-#include "tools/build_content/source_files.h"
+#include "tools/support/source_files.h"
 
 #include <algorithm>
 
@@ -38,9 +38,6 @@ std::vector<fs::path> FilesBelow(const fs::path& folder) {
                                                   [](const auto& entry) { return !entry.is_directory(); });
 }
 
-std::string ReadText(const fs::path& file) {
-    const auto bytes = engine::Files::Read(file.string());
-    return {bytes.begin(), bytes.end()};
+engine::Json ReadJson(const fs::path& file) {
+    return engine::Json::Parse(engine::Files::ReadText(file.string()), file.string());
 }
-
-engine::Json ReadJson(const fs::path& file) { return engine::Json::Parse(ReadText(file), file.string()); }

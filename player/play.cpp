@@ -1,4 +1,4 @@
-#include "player/game.h"
+#include "player/play.h"
 
 #include <chrono>
 #include <filesystem>
@@ -54,12 +54,6 @@ struct Ending {
     ~Ending() { EndGame(); }
 };
 
-Playback ReadRecording(const std::string& path) {
-    if (path.empty()) return {"", ""};
-    const auto bytes = Files::Read(path);
-    return {{reinterpret_cast<const char*>(bytes.data()), bytes.size()}, path};
-}
-
 void RunFrames(const Options& options, Playback& recording) {
     const std::int64_t last = options.frames.value_or(std::numeric_limits<std::int64_t>::max());
     Pace pace(Clock::RealSeconds());
@@ -86,7 +80,7 @@ void Play(const Options& options, const std::string& program) {
     if (options.seed) SeedRandom(*options.seed);
     if (options.clock) Clock::SetDate(*options.clock);
 
-    Playback recording = ReadRecording(options.input);
+    Playback recording(options.input.empty() ? "" : Files::ReadText(options.input), options.input);
     const std::string picture = JoinPath(Files::CurrentFolder(), options.picture);
     std::filesystem::current_path(Files::PlayerFolder());  // the saves lie below it
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <filesystem>
-#include <string>
 #include <string_view>
 #include <vector>
 
@@ -14,5 +13,4 @@ std::vector<std::filesystem::path> FilesIn(const std::filesystem::path& folder, 
 /// Those in its folders, too.
 std::vector<std::filesystem::path> FilesBelow(const std::filesystem::path& folder);
 
-std::string ReadText(const std::filesystem::path& file);
 engine::Json ReadJson(const std::filesystem::path& file);
