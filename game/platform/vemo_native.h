@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/app/import.h"
+#include "game/foundation/prelude.h"
 #include "plugin.native/vemo.Shared.lib/inc/head/vemo_exports.h"
 
 /// What the game calls of the native plug-in. Each function is bound at its first call.

@@ -1,6 +1,7 @@
 #include "game/script/script_frames.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/base/text.h"
 

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "game/animation/easing.h"
+#include "game/animation/value_animation.h"
 
 namespace mirelane {
 namespace {

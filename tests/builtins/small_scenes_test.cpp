@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "engine/base/text.h"
 #include "game/actors/indexed_object_registry.h"
 #include "game/actors/kinds/portrait_actor.h"
 #include "game/audio/audio_system.h"

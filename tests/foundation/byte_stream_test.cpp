@@ -1,3 +1,5 @@
+#include <utility>
+
 #include "game/foundation/byte_stream.h"
 
 #include <gmock/gmock.h>

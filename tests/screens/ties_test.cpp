@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/assets/bundle.h"
+#include "engine/prefab/prefab.h"
 #include "game/screens/ties/drag_panel.h"
 #include "game/screens/ties/item_list_collector.h"
 #include "game/screens/ties/ring/ring_item_outline.h"

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string_view>
+
 #include "game/foundation/prelude.h"
 
 namespace mirelane {

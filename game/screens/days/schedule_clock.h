@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/scene/transform.h"
+#include "game/foundation/prelude.h"
 
 namespace mirelane {
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/scene/ref.h"
 #include "game/foundation/prelude.h"
 
 namespace mirelane {

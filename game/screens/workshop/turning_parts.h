@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/scene/transform.h"
+#include "game/foundation/prelude.h"
 
 namespace mirelane {
 

@@ -5,6 +5,7 @@
 
 #include "engine/interface/canvas.h"
 #include "engine/scene/transform.h"
+#include "game/foundation/prelude.h"
 
 namespace mirelane {
 

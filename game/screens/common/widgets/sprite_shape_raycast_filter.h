@@ -4,6 +4,7 @@
 
 #include "engine/interface/image.h"
 #include "engine/interface/raycaster.h"
+#include "game/foundation/prelude.h"
 
 namespace mirelane {
 

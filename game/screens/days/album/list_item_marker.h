@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/interface/image.h"
+#include "game/foundation/prelude.h"
 
 namespace mirelane {
 
