@@ -17,6 +17,7 @@
 #include <vector>
 
 #include "engine/base/clock.h"
+#include "engine/base/text.h"
 #include "engine/pictures/display.h"
 #include "game/foundation/process_flags.h"
 #include "tests/soak/monkey.h"
