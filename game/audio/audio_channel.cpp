@@ -2,12 +2,15 @@
 
 #include "engine/assets/data_asset.h"
 #include "engine/assets/files.h"
+#include "engine/assets/zip.h"
+#include "engine/base/log.h"
 #include "engine/base/paths.h"
 #include "engine/base/text.h"
 
 namespace mirelane {
 
 void AudioChannel::Play(std::string cue, CueBundle from) {
+    if (from.IsEmpty()) return;
     StopNow();
     cueName = std::move(cue);
     gameObject->name = cueName;  // as log lines call it
@@ -16,12 +19,19 @@ void AudioChannel::Play(std::string cue, CueBundle from) {
 }
 
 void AudioChannel::LoadFromStreaming(std::string cue, std::string_view fileName) {
-    Play(std::move(cue), CueBundle(BundleRequest::File(Inside(Files::ContentFolder(), Lower(fileName)))));
+    const std::string path = Inside(Files::ContentFolder(), Lower(fileName));
+    if (Files::Exists(path))
+        Play(std::move(cue), CueBundle(BundleRequest::File(path)));
+    else
+        Log::Error("there is no sound file " + path, this);
+}
+
+void AudioChannel::LoadFromBytes(std::string cue, const Bytes& file) {
+    Guard(this, [&] { LoadFromBundle(cue, Owned<Bundle>(new Bundle(cue, ReadZip(file, cue)))); });
 }
 
 void AudioChannel::Stop(float fadeTime) {
-    const bool fades = state == AudioChannelState::Playing && fadeTime > 0;
-    if (!fades) return StopNow();
+    if (fadeTime == 0 || state != AudioChannelState::Playing) return StopNow();
     if (!fadeOut.IsActive()) fadeOut.Set(0, fadeTime);
 }
 
@@ -66,7 +76,7 @@ void AudioChannel::StepPlaying() {
 }
 
 void AudioChannel::Apply() {
-    source->volume = volume.value * gain.value * duck.value * fadeIn.value * fadeOut.value;
+    source->volume = GetEffectiveVolume() * fadeOut.value;
     source->pan = pan.value;
     source->loop = loop;
     source->mute = muted || mutedWithAll;

@@ -15,9 +15,10 @@ struct AudioPlayRequest {
     bool paused = false;
     bool muted = false;  // it runs on unheard
 
-    // Its loudness is the product of these.
     FadeEnvelope volume, gain, duck, fadeIn;
     PanEnvelope pan;
+
+    float GetEffectiveVolume() const { return volume.value * gain.value * duck.value * fadeIn.value; }
 };
 
 enum class AudioChannelState { Idle, Loading, Loaded, Playing };
@@ -35,13 +36,11 @@ public:
     /// For the mouths that follow it, if such data lie beside the clip. They may keep it.
     std::shared_ptr<const AudioClipInfo> clipInfo;
 
-    /// What was played before ends at once.
+    // What was played before ends at once. Where no bundle is given, or there is none to be had, it plays on.
     void Play(std::string cue, CueBundle from);
     /// A bundle file of the content folder. A name that leads out of it raises an error.
     void LoadFromStreaming(std::string cue, std::string_view fileName);
-    void LoadFromBytes(std::string cue, Bytes file) {
-        Play(cue, CueBundle(BundleRequest::Bytes(std::move(file), cue)));
-    }
+    void LoadFromBytes(std::string cue, const Bytes& file);
     void LoadFromBundle(std::string cue, Owned<Bundle> own) {
         Play(std::move(cue), CueBundle(std::move(own)));
     }
@@ -49,7 +48,7 @@ public:
     void LoadFromResource(std::string cue, const ResourceHandlePtr& lent) {
         Play(std::move(cue), CueBundle(lent));
     }
-    /// Fades out what is heard; a fade that is under way stays as it is.
+    /// Fades out what is heard; a fade that is under way stays as it is. Below 0 it ends with its next step.
     void Stop(float fadeTime);
     void StopNow();
     void Step();

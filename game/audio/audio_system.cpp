@@ -33,19 +33,15 @@ void AudioSystem::OnDestroy() {
 }
 
 void AudioSystem::OnUpdate(int) {
-    for (const LoadedGroup& group : groups)
+    for (const CueGroupSlot& group : groups)
         if (group.cues) group.cues->Step();
     for (auto& [number, channel] : channels) channel->Step();
 }
 
 void AudioSystem::OnLateUpdate(int) {
-    for (const LoadedGroup& group : groups)
+    for (const CueGroupSlot& group : groups)
         if (group.cues) group.cues->LateStep();
-    channels.RemoveValuesWhere([this](const Ref<AudioChannel>& channel) {
-        if (channel->HasSound()) return false;
-        AddToPool(channel);
-        return true;
-    });
+    channels.RemoveValuesWhere([this](const Ref<AudioChannel>& channel) { return ReturnIfFree(channel); });
 }
 
 // Channels
@@ -57,6 +53,12 @@ void AudioSystem::MoveBelow(const Ref<GameObject>& parent, Component& child) {
 void AudioSystem::AddToPool(const Ref<AudioChannel>& channel) {
     MoveBelow(poolParent, *channel);
     pool.push_back(channel);
+}
+
+bool AudioSystem::ReturnIfFree(const Ref<AudioChannel>& channel) {
+    if (channel->HasSound()) return false;
+    AddToPool(channel);
+    return true;
 }
 
 void AudioSystem::GrowPool() {
@@ -119,9 +121,9 @@ Ref<AudioChannel> AudioSystem::PlayFromStreaming(int number, SoundKind kind, con
 }
 
 Ref<AudioChannel> AudioSystem::PlayFromBytes(int number, SoundKind kind, const std::string& cueName,
-                                             Bytes file, bool play, bool loop, float volume) {
+                                             const Bytes& file, bool play, bool loop, float volume) {
     return PlayAs(number, kind, cueName, play, loop, volume,
-                  [&](AudioChannel& channel) { channel.LoadFromBytes(cueName, std::move(file)); });
+                  [&](AudioChannel& channel) { channel.LoadFromBytes(cueName, file); });
 }
 
 Ref<AudioChannel> AudioSystem::PlayFromBundle(int number, SoundKind kind, const std::string& cueName,
@@ -188,31 +190,31 @@ Ref<CueGroup> AudioSystem::GroupIn(CueSlot slot) {
 
 float AudioSystem::WithGroupVolume(float volume) { return Clamp01(volume * Instance()->groupVolume); }
 
-int AudioSystem::PlayCue(int source, std::string_view name, int priority, float volume, CueSlot slot) {
+int AudioSystem::PlayGroupCueOn(CueSlot slot, int source, std::string_view name, int priority, float volume) {
     const auto cues = GroupIn(slot);
     return cues ? cues->PlayOn(source, name, priority, WithGroupVolume(volume)) : -1;
 }
 
-int AudioSystem::PlayCueAny(std::string_view name, float volume, CueSlot slot) {
+int AudioSystem::PlayGroupCue(CueSlot slot, std::string_view name, float volume) {
     const auto cues = GroupIn(slot);
     return cues ? cues->Play(name, WithGroupVolume(volume)) : -1;
 }
 
-int AudioSystem::PlayGroupClipOn(int source, int clip, int priority, float volume, CueSlot slot) {
+int AudioSystem::PlayGroupClipOn(CueSlot slot, int source, int clip, int priority, float volume) {
     const auto cues = GroupIn(slot);
     return cues ? cues->PlayClipOn(source, clip, priority, WithGroupVolume(volume)) : -1;
 }
 
-int AudioSystem::PlayGroupClip(int clip, float volume, CueSlot slot) {
+int AudioSystem::PlayGroupClip(CueSlot slot, int clip, float volume) {
     const auto cues = GroupIn(slot);
     return cues ? cues->PlayClip(clip, WithGroupVolume(volume)) : -1;
 }
 
-void AudioSystem::StopCue(int source, CueSlot slot) {
+void AudioSystem::StopGroupSource(CueSlot slot, int source) {
     if (const auto cues = GroupIn(slot)) cues->Stop(source);
 }
 
-bool AudioSystem::IsCuePlaying(int source, CueSlot slot) {
+bool AudioSystem::IsGroupSourcePlaying(CueSlot slot, int source) {
     const auto cues = GroupIn(slot);
     return cues && cues->IsPlaying(source);
 }
@@ -228,12 +230,21 @@ bool AudioSystem::IsBusy() {
     return With<AudioSystem>(false, [](const AudioSystem& system) { return system.isBusy; });
 }
 
+Task<> AudioSystem::ReleaseGroupAsync(CueSlot slot) {
+    CueGroupSlot& group = At(groups, static_cast<int>(slot));
+    if (const Ref<CueGroup> cues = std::exchange(group.cues, nullptr)) {
+        cues->Stop(-1);
+        co_await Until([&] { return !cues->IsPlaying(-1); });
+        Destroy(cues->gameObject);
+    }
+    group = {};
+}
+
 Task<> AudioSystem::LoadGroupAsync(CueSlot slot, CueGroupDef from) {
     if (isBusy) co_await Until([this] { return !isBusy; });
     const ScopedValue loading(isBusy, true);
-    LoadedGroup& group = At(groups, static_cast<int>(slot));
-    if (group.cues) Destroy(group.cues->gameObject);
-    group = {};
+    co_await ReleaseGroupAsync(slot);
+    CueGroupSlot& group = At(groups, static_cast<int>(slot));
     const bool isNamed = !from.assetName.empty() && !from.prefabName.empty();
     if (!isNamed && !from.prefab) co_return;
 

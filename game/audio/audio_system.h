@@ -51,8 +51,9 @@ public:
     /// A cue with a bundle file of its own: the voice HELLO lies in "voice-hello".
     static Ref<AudioChannel> PlayFromStreaming(int number, SoundKind kind, const std::string& cueName,
                                                bool play = true, bool loop = false, float volume = 1);
-    static Ref<AudioChannel> PlayFromBytes(int number, SoundKind kind, const std::string& cueName, Bytes file,
-                                           bool play = true, bool loop = false, float volume = 1);
+    static Ref<AudioChannel> PlayFromBytes(int number, SoundKind kind, const std::string& cueName,
+                                           const Bytes& file, bool play = true, bool loop = false,
+                                           float volume = 1);
     static Ref<AudioChannel> PlayFromBundle(int number, SoundKind kind, const std::string& cueName,
                                             Owned<Bundle> own, bool play = true, bool loop = false,
                                             float volume = 1);
@@ -110,24 +111,33 @@ public:
 
     // Cues that need no loading. See CueGroup for what is answered.
 
-    static int PlayCue(int source, std::string_view name, int priority = -1, float volume = 1,
-                       CueSlot slot = CueSlot::Interface);
-    static int PlayCueAny(std::string_view name, float volume = 1, CueSlot slot = CueSlot::Interface);
+    static int PlayGroupCueOn(CueSlot slot, int source, std::string_view name, int priority, float volume);
+    static int PlayGroupCue(CueSlot slot, std::string_view name, float volume);
     // By the clip's place in its group.
-    static int PlayGroupClipOn(int source, int clip, int priority = -1, float volume = 1,
-                               CueSlot slot = CueSlot::Interface);
-    static int PlayGroupClip(int clip, float volume = 1, CueSlot slot = CueSlot::Interface);
-    static void StopCue(int source, CueSlot slot = CueSlot::Interface);
-    static bool IsCuePlaying(int source, CueSlot slot = CueSlot::Interface);
-    // The same on the screen's group.
+    static int PlayGroupClipOn(CueSlot slot, int source, int clip, int priority = -1, float volume = 1);
+    static int PlayGroupClip(CueSlot slot, int clip, float volume = 1);
+    static void StopGroupSource(CueSlot slot, int source);
+    static bool IsGroupSourcePlaying(CueSlot slot, int source);
+
+    // The same on the interface's group,
+    static int PlayCue(int source, std::string_view name, int priority = -1, float volume = 1) {
+        return PlayGroupCueOn(CueSlot::Interface, source, name, priority, volume);
+    }
+    static int PlayCueAny(std::string_view name, float volume = 1) {
+        return PlayGroupCue(CueSlot::Interface, name, volume);
+    }
+    static void StopCue(int source) { StopGroupSource(CueSlot::Interface, source); }
+    static bool IsCuePlaying(int source) { return IsGroupSourcePlaying(CueSlot::Interface, source); }
+    // and on the screen's.
     static int PlaySwapCue(int source, std::string_view name, int priority = -1, float volume = 1) {
-        return PlayCue(source, name, priority, volume, CueSlot::Screen);
+        return PlayGroupCueOn(CueSlot::Screen, source, name, priority, volume);
     }
     static int PlaySwapCueAny(std::string_view name, float volume = 1) {
-        return PlayCueAny(name, volume, CueSlot::Screen);
+        return PlayGroupCue(CueSlot::Screen, name, volume);
     }
-    static void StopSwapCue(int source) { StopCue(source, CueSlot::Screen); }
-    static bool IsSwapCuePlaying(int source) { return IsCuePlaying(source, CueSlot::Screen); }
+    static void StopSwapCue(int source) { StopGroupSource(CueSlot::Screen, source); }
+    static bool IsSwapCuePlaying(int source) { return IsGroupSourcePlaying(CueSlot::Screen, source); }
+
     /// The group of that number replaces the one in the screen's slot. A wrong number changes nothing.
     static void LoadSwapGroup(int group);
     /// A group is being loaded.
@@ -148,7 +158,7 @@ public:
     }
 
 private:
-    struct LoadedGroup {
+    struct CueGroupSlot {
         CueBundle lent;                 // out of an archive, or
         Owned<AssetBundleEntry> entry;  // a file of its own
         Ref<CueGroup> cues;
@@ -168,16 +178,18 @@ private:
 
     void MoveBelow(const Ref<GameObject>& parent, Component& child);
     void AddToPool(const Ref<AudioChannel>& channel);
+    bool ReturnIfFree(const Ref<AudioChannel>& channel);
     void GrowPool();
     Ref<AudioChannel> CreateChannel(int number);
     Task<> LoadGroupAsync(CueSlot slot, CueGroupDef from);
+    Task<> ReleaseGroupAsync(CueSlot slot);
     static Ref<CueGroup> GroupIn(CueSlot slot);
     static float WithGroupVolume(float volume);
 
     KeyedTable<int, Ref<AudioChannel>> channels;
     std::deque<Ref<AudioChannel>> pool;  // the one that has rested longest comes first
     bool allMuted = false;
-    std::array<LoadedGroup, 2> groups;  // by slot
+    std::array<CueGroupSlot, 2> groups;  // by slot
     bool isBusy = false;
 };
 

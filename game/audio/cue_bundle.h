@@ -14,6 +14,7 @@ public:
     explicit CueBundle(BundleRequest opening) : opening(std::move(opening)) {}
     explicit CueBundle(Owned<Bundle> own) : own(std::move(own)) {}
 
+    bool IsEmpty() const { return !handle && !opening && !own; }
     /// Still being loaded. A file that is missing or damaged raises its error here, once.
     bool IsBusy();
     template <class T>

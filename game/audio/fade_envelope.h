@@ -18,7 +18,7 @@ public:
         to = std::max(least, std::min(target, most));  // in this order, NaN from a damaged save is the least
         elapsed = 0;
         duration = time;
-        if (duration <= 0) value = to;
+        if (!IsActive()) value = to;
     }
     void Update() {
         if (!IsActive()) return;

@@ -97,33 +97,29 @@ void SetBgmDuckLevel(float level, float time) {
 // A sound's own level, pan and mute
 
 float GetBgmLevel() { return Bgm() ? Bgm()->level : 0; }
-float GetVoiceLevel(int id) { return Slot(id) ? Slot(id)->level : 0; }
+float GetVoiceLevel(int id) { return Manager() ? Manager()->GetCueVolume(id) : 0; }
 float GetSeLevel(int id) { return GetVoiceLevel(id); }
 void SetBgmLevel(float level, float time) {
     if (Bgm()) Bgm()->SetVolume(level, time);
 }
 void SetVoiceLevel(int id, float level, float time) {
-    if (SoundCue* slot = Slot(id)) slot->SetVolume(level, time);
+    With<SoundManager>(&SoundManager::SetCueVolume, id, level, time);
 }
 void SetSeLevel(int id, float level, float time) { SetVoiceLevel(id, level, time); }
 
 float GetBgmPan() { return Bgm() ? Bgm()->pan : 0; }
-float GetVoicePan(int id) { return Slot(id) ? Slot(id)->pan : 0; }
+float GetVoicePan(int id) { return Manager() ? Manager()->GetCuePan(id) : 0; }
 float GetSePan(int id) { return GetVoicePan(id); }
 void FadeBgm(float pan, float time) {
     if (Bgm()) Bgm()->SetPan(pan, time);
 }
-void SetVoicePan(int id, float pan, float time) {
-    if (SoundCue* slot = Slot(id)) slot->SetPan(pan, time);
-}
+void SetVoicePan(int id, float pan, float time) { With<SoundManager>(&SoundManager::FadeCue, id, pan, time); }
 void SetSePan(int id, float pan, float time) { SetVoicePan(id, pan, time); }
 
 void MuteBgm(bool muted) {
     if (Bgm()) Bgm()->SetMute(muted);
 }
-void MuteVoice(int id, bool muted) {
-    if (SoundCue* slot = Slot(id)) slot->SetMute(muted);
-}
+void MuteVoice(int id, bool muted) { With<SoundManager>(&SoundManager::MuteCue, id, muted); }
 void MuteSe(int id, bool muted) { MuteVoice(id, muted); }
 
 // Snapshots

@@ -16,12 +16,9 @@ std::string ArchiveOf(SoundKind kind) { return GameMain::GetIndexedString(1 + st
 
 void SoundCue::Assign(const std::string& cueName, bool startsItself, bool loops, float itsLevel) {
     if (IsPlaying()) AudioSystem::StopChannel(id, 0);
-    const State before = state;
     const float silencing = factor;
-    Free();
-    state = before;
+    Reset(true);
     factor = silencing;
-    savedOptionKey.clear();
     request.emplace().cueName = cueName;
 
     channel = id;
@@ -44,19 +41,24 @@ void SoundCue::Clear() {
     factor = 1;
 }
 
-/// What snapshots tell of the last sound stays.
-void SoundCue::Free() {
+void SoundCue::Reset(bool full) {
     SoundRecord record;
     record.id = id;
     record.kind = kind;
-    record.name = std::move(name);
-    record.savedOptionKey = std::move(savedOptionKey);
+    if (!full) {
+        record.name = std::move(name);
+        record.savedOptionKey = std::move(savedOptionKey);
+    }
     static_cast<SoundRecord&>(*this) = std::move(record);
 
     mayStart = false;
-    state = State::Idle;
     request.reset();
     optionKey.clear();
+}
+
+void SoundCue::ResetToIdle(bool full) {
+    Reset(full);
+    state = SoundCueState::Idle;
 }
 
 // From the name to the channel
@@ -64,39 +66,39 @@ void SoundCue::Free() {
 void SoundCue::Step() {
     if (request)
         StepRequest();
-    else if (state != State::Idle || stopping)
+    else if (state != SoundCueState::Idle || stopping)
         StepChannel();
 }
 
 void SoundCue::StepRequest() {
-    const bool earlierFadesOut = state == State::Playing && AudioSystem::IsChannelActive(id);
+    const bool earlierFadesOut = state == SoundCueState::Playing && AudioSystem::IsChannelActive(id);
     if (earlierFadesOut) return;
     if (stopping)
-        Free();
+        ResetToIdle();
     else
         Load();
 }
 
 void SoundCue::StepChannel() {
     if (!AudioSystem::IsChannelActive(id))
-        Free();
-    else if (state == State::Starting && (mayStart || autoStart))
+        ResetToIdle();
+    else if (state == SoundCueState::Starting && (mayStart || autoStart))
         Start(*AudioSystem::FindChannel(id));
 }
 
 void SoundCue::Load() {
     if (ResourceManager::HasInstance() && !ResourceManager::IsIdle()) return;
-    state = State::Idle;
+    state = SoundCueState::Idle;
     const std::string archive = ArchiveOf(kind), cue = request->cueName;
     if (!ResourceManager::HasAsset(archive, cue)) {
         Log::Warning("there is no sound " + cue + " in the archive \"" + archive + "\"");
-        return Free();
+        return ResetToIdle();
     }
     if (SystemApi::IsFastForward()) {
         // Only what would still be heard afterwards stays, for the snapshot.
         ResourceManager::GetAssetHandle(archive, cue, stageResourceKind);  // it counts as heard
         request.reset();
-        if (kind != SoundKind::Music && !loop) Free();
+        if (kind != SoundKind::Music && !loop) ResetToIdle();
         return;
     }
     const auto handle = ResourceManager::LoadAssetMarked(archive, cue, stageResourceKind);
@@ -105,7 +107,7 @@ void SoundCue::Load() {
     // The same cue would go on as it is, even if it fades out.
     AudioSystem::StopChannel(id, 0);
     const auto audio = AudioSystem::PlayFromResource(id, kind, cue, handle, autoStart, loop, level * factor);
-    if (!audio) return Free();
+    if (!audio) return ResetToIdle();
 
     audio->paused = paused;
     audio->muted = muted;
@@ -114,9 +116,9 @@ void SoundCue::Load() {
     if (request->volume) request->volume->Apply(audio->volume, factor);
     request->pan.Apply(audio->pan, 1);
     if (request->fadeInTime > 0)
-        AudioSystem::SetChannelFadeIn(id, 1, request->fadeInTime, request->fadeInDelay);
+        AudioSystem::SetChannelFadeIn(id, request->fadeInTarget, request->fadeInTime, request->fadeInDelay);
     request.reset();
-    state = State::Starting;
+    state = SoundCueState::Starting;
 }
 
 void SoundCue::Start(AudioChannel& audio) {
@@ -124,7 +126,7 @@ void SoundCue::Start(AudioChannel& audio) {
     optionKey.clear();
     if (!audio.autoPlay && !LinkLipSync(audio)) return;
     audio.autoPlay = true;
-    state = State::Playing;
+    state = SoundCueState::Playing;
 }
 
 /// False as long as one of the actors is not on the stage.
@@ -147,18 +149,18 @@ bool SoundCue::IsReady() const {
 }
 
 Ref<AudioChannel> SoundCue::Channel() const {
-    return request || state == State::Idle ? nullptr : AudioSystem::FindChannel(id);
+    return request || state == SoundCueState::Idle ? nullptr : AudioSystem::FindChannel(id);
 }
 
 // How it sounds
 
-void SoundCue::Change::Set(float to, float duration) {
+void SoundEnvelope::Set(float to, float duration) {
     value = duration > 0 ? target : to;
     target = to;
     time = duration;
 }
 
-void SoundCue::Change::Apply(FadeEnvelope& envelope, float factor) const {
+void SoundEnvelope::Apply(FadeEnvelope& envelope, float factor) const {
     envelope.Set(value * factor, 0);
     envelope.Set(target * factor, time);
 }
@@ -207,8 +209,9 @@ void SoundCue::SetPaused(bool on) {
     if (const auto audio = Channel()) audio->paused = on;
 }
 
-void SoundCue::SetFadeIn(float time, float delay) {
+void SoundCue::SetFadeIn(float target, float time, float delay) {
     if (!request) return;
+    request->fadeInTarget = target;
     request->fadeInTime = time;
     request->fadeInDelay = delay;
 }

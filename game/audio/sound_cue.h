@@ -34,6 +34,18 @@ struct SoundRecord {
     }
 };
 
+/// A change that has to wait for its sound's channel.
+struct SoundEnvelope {
+    float value = 0, target = 0, time = 0;
+
+    /// One that takes time goes on from where the one before it led.
+    void Set(float to, float duration);
+    void Apply(FadeEnvelope& envelope, float factor) const;
+};
+
+/// The channel loads the cue while it is starting.
+enum class SoundCueState { Idle, Starting, Playing };
+
 /// One slot of the sound manager: takes a cue from its name to the audio channel of the same number, and
 /// tells that channel how to play it. The manager steps it once a frame.
 class SoundCue : public SoundRecord {
@@ -48,6 +60,10 @@ public:
     void Stop(float fadeTime);
     /// Forgets the name, so that snapshots and the next request don't take the sound for the present one.
     void Clear();
+    /// Frees the slot, and leaves its channel alone. Unless `full`, snapshots still tell of its last sound.
+    void Reset(bool full = false);
+    /// Nor does it wait for that channel any longer.
+    void ResetToIdle(bool full = false);
     void Step();
 
     /// It can be heard as soon as it may start.
@@ -65,7 +81,7 @@ public:
     void SetMute(bool on);
     void SetPaused(bool on);
     /// Only right after Assign.
-    void SetFadeIn(float time, float delay);
+    void SetFadeIn(float target, float time, float delay);
 
     // Voices only.
     void AddLink(std::int32_t actorKey);
@@ -73,20 +89,13 @@ public:
     void SetOptionKey(const std::string& key);
 
 private:
-    enum class State { Idle, Starting, Playing };
-    struct Change {
-        float value = 0, target = 0, time = 0;
-
-        void Set(float to, float duration);
-        void Apply(FadeEnvelope& envelope, float factor) const;
-    };
     /// A cue that has no channel yet.
     struct Request {
         std::string cueName;
         float gain = 1;
-        float fadeInTime = 0, fadeInDelay = 0;
-        std::optional<Change> volume;
-        Change pan;
+        float fadeInTarget = 1, fadeInTime = 0, fadeInDelay = 0;
+        std::optional<SoundEnvelope> volume;
+        SoundEnvelope pan;
     };
 
     void StepRequest();
@@ -94,11 +103,10 @@ private:
     void Load();
     void Start(AudioChannel& channel);
     bool LinkLipSync(const AudioChannel& channel) const;
-    void Free();
     /// Null while it doesn't have this slot's cue.
     Ref<AudioChannel> Channel() const;
 
-    State state = State::Idle;
+    SoundCueState state = SoundCueState::Idle;
     std::optional<Request> request;
     std::string optionKey;
 };

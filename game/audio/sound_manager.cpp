@@ -59,7 +59,7 @@ bool SoundManager::PlayBgm(const std::string& name, bool loop, float fadeOut, fl
     slot->Assign(name, false, loop, level);
     slot->SetFactor(bgmVolume, 0);
     slot->FadeTo(At(gains, static_cast<int>(SoundKind::Music)), 0);
-    if (!isUnheard && fadeIn > 0) slot->SetFadeIn(fadeIn, delay);
+    if (!isUnheard && fadeIn > 0) slot->SetFadeIn(1, fadeIn, delay);
     bgmFadeOut = fadeOut;
     isDucked = false;
     return true;
@@ -125,6 +125,18 @@ void SoundManager::SetCueFactor(int id, float factor, float time) {
     if (SoundCue* slot = Find(id)) slot->SetFactor(factor, time);
 }
 
+void SoundManager::SetCueVolume(int id, float level, float time) {
+    if (SoundCue* slot = Find(id)) slot->SetVolume(level, time);
+}
+
+void SoundManager::FadeCue(int id, float pan, float time) {
+    if (SoundCue* slot = Find(id)) slot->SetPan(pan, time);
+}
+
+void SoundManager::MuteCue(int id, bool muted) {
+    if (SoundCue* slot = Find(id)) slot->SetMute(muted);
+}
+
 void SoundManager::SetBgmVolume(float factor, float time) {
     bgmVolume = factor;
     SetFactor(SoundKind::Music, -1, factor, time);
@@ -142,8 +154,7 @@ void SoundManager::FadeTo(SoundKind kind, float level, float time) {
 void SoundManager::Step(float) {
     if (!SystemApi::IsFastForward()) {
         StartPendingBgm();
-        if (!SystemApi::IsReturnRequested())
-            Visit(SoundKind::Voice, -1, [](SoundCue& slot) { slot.mayStart |= slot.IsReady(); });
+        if (!SystemApi::IsReturnRequested()) StartReadyVoices();
     }
     for (SoundCue& slot : slots) slot.Step();
 }
@@ -158,12 +169,20 @@ void SoundManager::StartPendingBgm() {
     });
 }
 
+void SoundManager::StartReadyVoices() {
+    Visit(SoundKind::Voice, -1, [](SoundCue& slot) { slot.mayStart |= slot.IsReady(); });
+}
+
 void SoundManager::LateStep() {
     if (SystemApi::IsFastForward()) return;
+    ClearIdleBgm();
+    if (GameStateController::HasInstance()) UpdateVoiceDucking();
+}
+
+void SoundManager::ClearIdleBgm() {
     Visit(SoundKind::Music, -1, [](SoundCue& slot) {
         if (!slot.IsPlaying()) slot.Clear();
     });
-    if (GameStateController::HasInstance()) UpdateVoiceDucking();
 }
 
 void SoundManager::UpdateVoiceDucking() {

@@ -55,8 +55,14 @@ public:
 
     /// Below 0: all slots of the kind.
     void SetFactor(SoundKind kind, int id, float factor, float time);
-    /// Of a slot of any kind.
+    // Of a slot of any kind; 0 and nothing for a number that none has.
+    float GetCueVolume(int id) { return Find(id) ? Find(id)->level : 0; }
+    float GetCuePan(int id) { return Find(id) ? Find(id)->pan : 0; }
     void SetCueFactor(int id, float factor, float time);
+    void SetCueVolume(int id, float level, float time);
+    /// Beware: the pan, not the level.
+    void FadeCue(int id, float pan, float time);
+    void MuteCue(int id, bool muted);
     /// Of the music, apart from the player's setting.
     void SetBgmVolume(float factor, float time);
     // The player's settings.
@@ -94,8 +100,16 @@ private:
 
     void FadeTo(SoundKind kind, float level, float time);
     void StartPendingBgm();
+    void StartReadyVoices();
+    void ClearIdleBgm();
     void UpdateVoiceDucking();
-    void RestoreBgm(const SoundRecord* saved);
+
+    // The steps of ReadState. The music is null where there was none; the others get the records of all
+    // slots.
+    void ReadBgm(const SoundRecord* saved);
+    void ReadBgmKeepingCurrent(const SoundRecord* saved);
+    void ReadSe(const std::vector<SoundRecord>& records);
+    void ReadVoices(const std::vector<SoundRecord>& records);
 
     std::vector<SoundCue> slots;  // a slot's id is its place
     int currentBgm = 0;

@@ -5,6 +5,11 @@
 namespace mirelane {
 namespace {
 
+void Vacate(SoundCue& slot) {
+    AudioSystem::StopChannel(slot.id, 0);  // also what fades out
+    slot.ResetToIdle(true);
+}
+
 /// After its slot was given the saved cue again.
 void Resume(SoundCue* slot, const SoundRecord& saved) {
     if (!slot) return;
@@ -25,42 +30,58 @@ void SoundManager::WriteState(ByteStreamWriter& writer) {
 }
 
 void SoundManager::ReadState(ByteStreamReader& reader) {
-    voiceHistory.clear();
+    float savedDuckLevel, savedFadeOut, savedDuckTime;
     std::int32_t savedBgm;
-    reader.Value(duckLevel, defaultFadeOut, duckTime, savedBgm);
+    reader.Value(savedDuckLevel, savedFadeOut, savedDuckTime, savedBgm);
     // A record belongs to the slot at its place, whatever slot and kind it says it is.
     std::vector<SoundRecord> records(slots.size());
     for (SoundRecord& record : records) reader.Value(record);
 
+    duckLevel = savedDuckLevel;
+    defaultFadeOut = savedFadeOut;
+    duckTime = savedDuckTime;
+    voiceHistory.clear();
     const SoundCue* bgmSlot = Find(savedBgm);
     const bool hasBgm = bgmSlot && bgmSlot->kind == SoundKind::Music && At(records, savedBgm).IsPlaying();
-    RestoreBgm(hasBgm ? &At(records, savedBgm) : nullptr);
-
-    for (SoundCue& slot : slots) {
-        if (slot.kind == SoundKind::Music) continue;
-        AudioSystem::StopChannel(slot.id, 0);  // also what fades out
-        slot = SoundCue(slot.id, slot.kind);
-    }
-    for (int id = 0; id < std::ssize(slots); ++id) {
-        const SoundRecord& saved = At(records, id);
-        const SoundKind kind = At(slots, id).kind;
-        if (saved.name.empty()) continue;
-        if (kind == SoundKind::Effect && saved.IsPlaying() && (saved.loop || replayOnRestore))
-            Resume(PlaySe(id, saved.name, saved.loop, saved.level), saved);
-        // One that is over has no slot any more.
-        if (kind == SoundKind::Voice && replayOnRestore)
-            Resume(PlayVoice(saved.inUse ? id : -1, saved.name, saved.level, false), saved);
-    }
+    const SoundRecord* bgm = hasBgm ? &At(records, savedBgm) : nullptr;
+    if (SystemApi::IsReturnRequested())
+        ReadBgmKeepingCurrent(bgm);
+    else
+        ReadBgm(bgm);
+    ReadSe(records);
+    ReadVoices(records);
     replayOnRestore = true;
 }
 
-void SoundManager::RestoreBgm(const SoundRecord* saved) {
-    const SoundCue* current = CurrentBgm();
-    if (saved && SystemApi::IsReturnRequested() && current->name == saved->name) return;
+void SoundManager::ReadBgm(const SoundRecord* saved) {
     StopBgm(0);
     if (!saved) return;
     PlayBgm(saved->name, saved->loop, 0, 0, 0, saved->level);
     Resume(CurrentBgm(), *saved);
+}
+
+void SoundManager::ReadBgmKeepingCurrent(const SoundRecord* saved) {
+    if (!saved || CurrentBgm()->name != saved->name) ReadBgm(saved);
+}
+
+void SoundManager::ReadSe(const std::vector<SoundRecord>& records) {
+    Visit(SoundKind::Effect, -1, [&](SoundCue& slot) {
+        Vacate(slot);
+        const SoundRecord& saved = At(records, slot.id);
+        if (!saved.name.empty() && saved.IsPlaying() && (saved.loop || replayOnRestore))
+            Resume(PlaySe(slot.id, saved.name, saved.loop, saved.level), saved);
+    });
+}
+
+void SoundManager::ReadVoices(const std::vector<SoundRecord>& records) {
+    Visit(SoundKind::Voice, -1, [&](SoundCue& slot) {
+        Vacate(slot);
+        const SoundRecord& saved = At(records, slot.id);
+        // One that is over has no slot any more: it takes the first free one, which is this one at the
+        // latest.
+        if (!saved.name.empty() && replayOnRestore)
+            Resume(PlayVoice(saved.inUse ? slot.id : -1, saved.name, saved.level, false), saved);
+    });
 }
 
 }  // namespace mirelane

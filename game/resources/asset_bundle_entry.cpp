@@ -17,11 +17,16 @@ std::string InContentFolder(std::string_view fileName) {
 
 }  // namespace
 
+std::string PlainBundleName(std::string_view bundleName) {
+    const std::size_t kept = bundleName.starts_with('/') ? bundleName.rfind('/') : 0;
+    return std::string(bundleName.substr(0, kept)) + Lower(bundleName.substr(kept));
+}
+
 std::string BundleFileName(std::string_view bundleName) {
     constexpr std::string_view extension = ".bundle";
     if (bundleName.ends_with(extension) || Files::Exists(InContentFolder(bundleName)))
         return std::string(bundleName);
-    return Lower(bundleName).append(extension);
+    return PlainBundleName(bundleName).append(extension);
 }
 
 std::string VariantName(std::string_view bundleName, std::string_view language) {

@@ -11,6 +11,8 @@
 
 namespace mirelane {
 
+/// In small letters, as the content's files are. The folders of an absolute path are not ours and stay.
+std::string PlainBundleName(std::string_view bundleName);
 /// The file of a bundle in the content folder: the one of just that name, else that in small letters with the
 /// bundles' extension, which scenes may leave out.
 std::string BundleFileName(std::string_view bundleName);

@@ -22,6 +22,7 @@ std::array<ResourceHandlePtr, 2> RequestBoth(HandleRequest request, std::string_
 void ResourceLoadGroup::Request(std::string_view archive, std::string_view bundle, std::string_view language,
                                 int kind) {
     ReleaseHandles();
+    if (bundle.empty()) return;
     handles = RequestBoth(ResourceManager::LoadAssetMarked, archive, bundle, language, kind);
     ownsHandles = true;
 }

@@ -56,13 +56,13 @@ NamedFlagSet& ResourceManager::Marks(int archive) {
     });
 }
 
-void ResourceManager::SerialiseMarks(ByteStreamWriter& writer) {
+void ResourceManager::WriteAssetMarks(ByteStreamWriter& writer) {
     With<ResourceManager>([&](ResourceManager& manager) {
         for (PackedArchive& archive : manager.archives) writer.Value(archive.table.marks);
     });
 }
 
-void ResourceManager::SerialiseMarks(ByteStreamReader& reader) {
+void ResourceManager::ReadAssetMarks(ByteStreamReader& reader) {
     With<ResourceManager>([&](ResourceManager& manager) {
         Guard(&manager, [&] {
             for (PackedArchive& archive : manager.archives)
@@ -75,7 +75,7 @@ void ResourceManager::SerialiseMarks(ByteStreamReader& reader) {
 
 ResourceHandlePtr ResourceManager::FindHandle(std::string_view bundle) {
     return With<ResourceManager>(ResourceHandlePtr(), [&](const ResourceManager& manager) {
-        const auto found = std::ranges::find(manager.handles, Lower(bundle), &ResourceHandle::path);
+        const auto found = std::ranges::find(manager.handles, PlainBundleName(bundle), &ResourceHandle::path);
         return found == manager.handles.end() ? nullptr : *found;
     });
 }
@@ -91,7 +91,7 @@ ResourceHandlePtr ResourceManager::Request(std::optional<int> archive, std::stri
     return With<ResourceManager>(ResourceHandlePtr(), [&](ResourceManager& manager) {
         if (bundle.empty()) return ResourceHandlePtr();
         NamedFlagSet* entries = archive ? &At(manager.archives, *archive).table.marks : nullptr;
-        ResourceHandlePtr handle = manager.GetOrCreateHandle(Lower(bundle));
+        ResourceHandlePtr handle = manager.GetOrCreateHandle(PlainBundleName(bundle));
         if (!handle) return handle;
 
         if (entries && demand != Demand::Ahead) entries->Set(bundle);

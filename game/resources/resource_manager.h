@@ -104,8 +104,8 @@ public:
     static NamedFlagSet& Marks(std::string_view archive) { return Marks(GetBundleIndex(archive)); }
     static NamedFlagSet& Marks(int archive);
     // The marks of all archives. Data from before an archive was added leave its marks alone.
-    static void SerialiseMarks(ByteStreamWriter& writer);
-    static void SerialiseMarks(ByteStreamReader& reader);
+    static void WriteAssetMarks(ByteStreamWriter& writer);
+    static void ReadAssetMarks(ByteStreamReader& reader);
 
     void Awake() override;
     void OnDestroy() override;

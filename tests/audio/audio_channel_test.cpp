@@ -82,6 +82,30 @@ TEST_F(AudioChannelTest, FadesOutOnceAndPausesWithoutAnEnd) {
     EXPECT_FALSE(channel->HasSound());
 }
 
+TEST_F(AudioChannelTest, AFadeBelowZeroEndsItWithItsNextStepButCutsNoFadeShort) {
+    const auto sudden = PlayCue(0, "HUM", Cue("hum")), fading = PlayCue(1, "HUM", Cue("hum"));
+    Step(1, 0);
+    fading->Stop(1);
+    AudioSystem::StopAll(-1);
+    EXPECT_TRUE(sudden->HasSound());
+    Step(1, 0.5f);
+    EXPECT_FALSE(sudden->HasSound());
+    EXPECT_FLOAT_EQ(SourceOf(1).volume, 0.5f);
+}
+
+TEST_F(AudioChannelTest, WithoutANewBundleItPlaysOn) {
+    const auto channel = PlayCue(0, "HUM", Cue("hum"));
+    Step(1, 0);
+    channel->LoadFromStreaming("BELL", "missing.bundle");
+    channel->LoadFromBytes("BELL", ToBytes("not a bundle"));
+    channel->LoadFromBundle("BELL", {});
+    channel->LoadFromResource("BELL", nullptr);
+    Step(1, 0);
+    EXPECT_EQ(channel->cueName, "HUM");
+    EXPECT_TRUE(SourceOf(0).IsPlaying());
+    EXPECT_EQ(TakeErrors().size(), 2u);
+}
+
 TEST_F(AudioChannelTest, TheSameCueInCapitalsPlaysOnAnyOtherReplacesIt) {
     PlayCue(0, "HUM", Cue("hum"));
     Step(1, 0);

@@ -55,15 +55,15 @@ TEST_F(CueGroupTest, OnlyAHigherPriorityInterrupts) {
 }
 
 TEST_F(CueGroupTest, ClipsAreKnownByTheirPlaces) {
-    EXPECT_EQ(AudioSystem::PlayGroupClip(2), 0);
+    EXPECT_EQ(AudioSystem::PlayGroupClip(CueSlot::Interface, 2), 0);
     EXPECT_EQ(AudioSystem::PlayCueAny("close"), -1);  // is the same one
-    EXPECT_EQ(AudioSystem::PlayGroupClipOn(1, 0, 5), 1);
-    EXPECT_EQ(AudioSystem::PlayGroupClipOn(1, 1, 5), -1);
+    EXPECT_EQ(AudioSystem::PlayGroupClipOn(CueSlot::Interface, 1, 0, 5), 1);
+    EXPECT_EQ(AudioSystem::PlayGroupClipOn(CueSlot::Interface, 1, 1, 5), -1);
     for (int wrong : {-1, 3}) {
-        EXPECT_EQ(AudioSystem::PlayGroupClip(wrong), -1);
-        EXPECT_EQ(AudioSystem::PlayGroupClipOn(1, wrong), -1);
+        EXPECT_EQ(AudioSystem::PlayGroupClip(CueSlot::Interface, wrong), -1);
+        EXPECT_EQ(AudioSystem::PlayGroupClipOn(CueSlot::Interface, 1, wrong), -1);
     }
-    EXPECT_EQ(AudioSystem::PlayGroupClip(0, 1, CueSlot::Screen), -1);  // nothing is loaded there
+    EXPECT_EQ(AudioSystem::PlayGroupClip(CueSlot::Screen, 0), -1);  // nothing is loaded there
 }
 
 TEST_F(CueGroupTest, VolumesAreMultipliedAndLimited) {

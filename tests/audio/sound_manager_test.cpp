@@ -148,6 +148,22 @@ TEST_F(SoundManagerTest, ChangesBeforeTheSoundWaitForItAndThoseOfTheOldOneEndWit
     EXPECT_FALSE(SourceOf(4).mute);
 }
 
+TEST_F(SoundManagerTest, APauseAndAFactorReachTheChannelBeforeAndAfterTheLoad) {
+    SoundApi::PlaySe(4, "BELL", false, 0.5f);
+    manager->Find(4)->SetPaused(true);
+    manager->SetCueFactor(4, 0.5f, 0);
+    StepUntil([&] { return manager->Find(4)->IsReady(); });
+    Step(4, 1);
+    ASSERT_TRUE(manager->IsCuePlaying(4));
+    EXPECT_FLOAT_EQ(SourceOf(4).volume, 0.25f);
+    manager->SetCueFactor(4, 2, 0);
+    manager->Find(4)->SetPaused(false);
+    Step(1, 0);
+    EXPECT_FLOAT_EQ(SourceOf(4).volume, 1);
+    Step(3, 1);
+    EXPECT_FALSE(manager->IsCuePlaying(4));
+}
+
 TEST_F(SoundManagerTest, SilencesUntilTheSlotsAreCleared) {
     PlayBgm("LANE");
     SoundApi::PlaySe(4, "RAIN", true, 1);

@@ -114,6 +114,16 @@ TEST_F(SoundStateTest, VoicesThatWereOverAreSaidAgainUnlessTheyWereCleared) {
     EXPECT_TRUE(SoundApi::IsSePlaying(5) && SoundApi::IsVoicePlaying(10));
 }
 
+TEST_F(SoundStateTest, ASnapshotThatIsCutShortChangesNothing) {
+    Bytes saved = Save();
+    saved.pop_back();
+    manager->duckLevel = 0.25f;
+    SoundApi::PlayVoice(10, "ADA-1", 1);
+    EXPECT_ANY_THROW(Load(saved));
+    EXPECT_EQ(manager->duckLevel, 0.25f);
+    EXPECT_EQ(SoundApi::TakeVoiceHistory().size(), 1u);
+}
+
 TEST_F(SoundStateTest, ADamagedSnapshotDoesNoHarm) {
     PlayBgm("LANE");
     SoundApi::PlayVoice(12, "ADA-1", 1);

@@ -153,6 +153,21 @@ TEST_F(MoviePlayerTest, ASavedOneBeginsAnew) {
     EXPECT_FALSE(fromArchive->Handle()->IsDisposed());
 }
 
+TEST_F(MoviePlayerTest, ASavedOneThatDidNotPlayDoesNotBegin) {
+    for (const auto& [saved, after] :
+         {std::pair(State::Preparing, State::Prepared), std::pair(State::Prepared, State::Prepared),
+          std::pair(State::Paused, State::Paused)}) {
+        ByteStreamWriter writer(1000);
+        writer.Value(saved, 1.0f, 1.0f, 1.0f, false, std::string("lanterns.webm"));
+        ByteStreamReader reader(writer.Written());
+        const Ref<MoviePlayer> restored = MoviePlayerPool::Acquire();
+        restored->ReadState(reader);
+        StepUntil([&] { return restored->State() == after; });
+        EXPECT_TRUE(restored->HasFile());
+        EXPECT_FALSE(restored->video->IsPlaying());
+    }
+}
+
 TEST_F(MoviePlayerTest, ThePoolGivesTheLowestFreePlace) {
     const Ref<MoviePlayer> second = MoviePlayerPool::Acquire();
     EXPECT_EQ(second->index, 1);

@@ -44,6 +44,33 @@ TEST_F(AssetLookupTest, AGroupFindsInItsVariantWhatTheBundleLacks) {
     EXPECT_EQ(bundle->refCount, 1);
 }
 
+TEST_F(AssetLookupTest, WhatIsLoadedAheadIsNeitherHeldNorMarked) {
+    AddManager(WriteArchive("menus", {{"start", common}, {"start-ja", variant}}));
+    ResourceLoadGroup::PreloadWithVariant("menus", "start", "ja", 0);
+    for (const char* name : {"start", "start-ja"}) {
+        const auto handle = ResourceManager::FindHandle(name);
+        Finish(handle);
+        EXPECT_TRUE(handle->GetAssetBundle()) << name;
+        EXPECT_EQ(handle->refCount, 0);
+        EXPECT_FALSE(ResourceManager::IsAssetMarked("menus", name));
+    }
+    ResourceManager::DropVariantHandles({"ja"}, false);
+    EXPECT_TRUE(ResourceManager::FindHandle("start"));
+    EXPECT_FALSE(ResourceManager::FindHandle("start-ja"));
+}
+
+TEST_F(AssetLookupTest, AnEntryHoldsOnlyTheBundleOfItsLastLoad) {
+    const auto entry = MakeOwned<AssetBundleEntry>();
+    entry->LoadFromMemoryAsync(common, "first");
+    Finish(entry->LoadFromFileAsync(Write("second", variant)));
+    EXPECT_EQ(TextOf(AssetLookup::GetTyped<DataAsset>(entry, "line")), "variant");
+    EXPECT_EQ(entry->Progress(), 1);
+    EXPECT_THROW(entry->EnsureEmpty(), StateError);
+    entry->Unload();
+    EXPECT_NO_THROW(entry->EnsureEmpty());
+    EXPECT_FALSE(Bundle::FindInAll("line", typeid(DataAsset)));
+}
+
 TEST_F(AssetLookupTest, EntriesLoadOneAfterTheOther) {
     Write("start.bundle", common);
     Write("start-ja.bundle", variant);

@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "game/resources/codecs/archive_codecs.h"
+#include "game/resources/codecs/huffman_tree.h"
 #include "game/resources/codecs/lzss.h"
 
 namespace mirelane {
@@ -153,6 +154,14 @@ TEST(Codecs, DamagedStreamsDoNoHarm) {
     }
 }
 
+TEST(HuffmanTree, ATotalWeighsTheBytesAgainstTheEnd) {
+    ByteCounts counts{};
+    counts['a'] = counts['b'] = 1;
+    const Bytes content{'a', 'b'};
+    EXPECT_EQ(HuffmanTree(counts).Encode(content), Bytes{0b10'11'0'000});     // the end is as heavy as they
+    EXPECT_EQ(HuffmanTree(counts, 2).Encode(content), Bytes{0b11'0'10'000});  // now it is the lightest
+}
+
 TEST(ArchiveCodecs, TellTheirStreamsAndReuseAnOutput) {
     const Bytes stream = ArchiveCodecC::Compress(Bytes{1, 2});
     Bytes output{9, 9, 9};
@@ -160,6 +169,12 @@ TEST(ArchiveCodecs, TellTheirStreamsAndReuseAnOutput) {
     EXPECT_EQ(ArchiveCodecB::DecompressInto(stream, output), 0);
     EXPECT_EQ(ArchiveCodecC::DecompressInto(stream, output), 2);
     EXPECT_EQ(output, (Bytes{1, 2, 9}));
+
+    Bytes words = ArchiveCodecA::Compress(Bytes(5, 7));
+    EXPECT_EQ(ArchiveCodecA::DecompressInto(words, output), 5);
+    EXPECT_EQ(output, Bytes(5, 7));
+    words.resize(100);  // in the middle of the counts
+    EXPECT_ANY_THROW(ArchiveCodecA::IsCompressed(words));
 
     Bytes empty = ArchiveCodecC::Compress({});
     empty.resize(16);  // without the spare bytes

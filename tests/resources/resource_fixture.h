@@ -20,7 +20,8 @@ inline Bytes MakeBundle(std::string_view line) {
     return WriteZip(std::vector<ZipEntry>{{"line.bytes", ToBytes(line)}});
 }
 
-/// A folder for bundles and archives, and a scene that loads them.
+/// A folder for bundles and archives, with capitals and spaces as a player's may have, and a scene that loads
+/// them.
 class ResourcesTest : public EngineTest {
 protected:
     ResourcesTest() {
@@ -83,7 +84,7 @@ protected:
     }
 
     const std::string folder =
-        (std::filesystem::temp_directory_path() / ("mirelane-resources-" + std::to_string(getpid())))
+        (std::filesystem::temp_directory_path() / ("Mirelane Resources " + std::to_string(getpid())))
             .string();
 };
 

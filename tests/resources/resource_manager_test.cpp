@@ -110,7 +110,7 @@ TEST_F(ResourceManagerTest, MarksOutliveUpdates) {
     ResourceManager* manager = &AddManager(WriteArchive("voices", {{"a", {}}, {"b", {}}}));
     ResourceManager::GetAssetHandle("voices", "b", 4);
     ByteStreamWriter writer(1000);
-    ResourceManager::SerialiseMarks(writer);
+    ResourceManager::WriteAssetMarks(writer);
     Destroy(manager);
     Step();
 
@@ -119,7 +119,7 @@ TEST_F(ResourceManagerTest, MarksOutliveUpdates) {
     NamedFlagSet &first = ResourceManager::Marks("voices"), &second = ResourceManager::Marks(1);
     second.marks.Set(0);
     ByteStreamReader reader(writer.Written());
-    ResourceManager::SerialiseMarks(reader);
+    ResourceManager::ReadAssetMarks(reader);
     EXPECT_FALSE(first.marks.Get(first.GetIndex("a")));
     EXPECT_TRUE(first.marks.Get(first.GetIndex("b")));
     first.marks.Set(first.GetIndex("c"));

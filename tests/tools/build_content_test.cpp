@@ -32,9 +32,9 @@ protected:
     }
     bool Build() {
         const fs::path program = fs::read_symlink("/proc/self/exe").parent_path() / "build_content";
-        const std::string command = program.string() + " " + (folder / "source").string() + " " +
-                                    target.string() + " 2>" + (folder / "errors").string();
-        return std::system(command.c_str()) == 0;
+        std::ostringstream command;  // paths write themselves in quotes
+        command << program << ' ' << folder / "source" << ' ' << target << " 2>" << folder / "errors";
+        return std::system(command.str().c_str()) == 0;
     }
     std::string Errors() {
         const auto bytes = Files::Read((folder / "errors").string());
@@ -47,7 +47,7 @@ protected:
         return names;
     }
 
-    const fs::path folder = fs::path(testing::TempDir()) / "build_content_test", target = folder / "target";
+    const fs::path folder = fs::path(testing::TempDir()) / "Build Content Test", target = folder / "target";
 };
 
 TEST_F(BuildContentTest, MakesWhatChangedAndDropsWhatIsGone) {

@@ -97,7 +97,7 @@ void MovieChannel::Step(float deltaTime) {
     if (IsPlaying() || IsFinished()) pending = false;
     if (IsPlaying()) {
         const auto triggered =
-            std::ranges::find_if(cues, [this](const MovieCue& cue) { return IsTriggered(cue); });
+            std::ranges::find_if(cues, [this](const MovieCue& cue) { return IsCueTriggered(cue); });
         if (triggered != cues.end()) {
             Release(triggered->releaseType, triggered->fadeTime);
             cues.clear();
@@ -113,7 +113,7 @@ void MovieChannel::Step(float deltaTime) {
     }
 }
 
-bool MovieChannel::IsTriggered(const MovieCue& cue) const {
+bool MovieChannel::IsCueTriggered(const MovieCue& cue) const {
     if (cue.kind == pressCue) return screen && screen->IsPressed();
     return cue.kind >= 0 && cue.kind < std::ssize(cueButtons) &&
            InputManager::IsPressedButton(0, At(cueButtons, cue.kind));

@@ -85,7 +85,7 @@ public:
 
 private:
     MoviePlayerState StateOfPlayer() const { return player ? player->State() : MoviePlayerState::Idle; }
-    bool IsTriggered(const MovieCue& cue) const;
+    bool IsCueTriggered(const MovieCue& cue) const;
     template <class Stream>
     void Serialise(Stream& s);
 

@@ -190,7 +190,7 @@ void MoviePlayer::Release() {
 void MoviePlayer::WriteState(ByteStreamWriter& writer) const {
     writer.Value(state, volume, audio->volume, baseVolume, handle != nullptr);
     if (handle)
-        writer.Value(handle->bundleIndex, handle->kind, handle->path, handle->path);
+        writer.Value(handle->bundleIndex, handle->kind, handle->path, handle->variant);
     else
         writer.Value(fileName);
 }
@@ -205,7 +205,7 @@ void MoviePlayer::ReadState(ByteStreamReader& reader) {
     fileName.clear();
     const auto archive = reader.Read<std::int32_t>(), kind = reader.Read<std::int32_t>();
     const auto path = reader.Read<std::string>();
-    reader.Read<std::string>();
+    reader.Read<std::string>();  // its variant, which the name tells too
     ResourceHandlePtr saved;
     if (archive < 0)
         Guard(this, [&] {

@@ -10,6 +10,11 @@ void MovieTask::Awake() {
     if (CheckInstance()) Story::residentAssets = this;
 }
 
+void MovieTask::OnDestroy() {
+    SingletonBehaviour::OnDestroy();
+    handle->Release(true);
+}
+
 Task<> MovieTask::PlayAsync() {
     handle->Release(true);
     loaded = false;

@@ -33,6 +33,7 @@ public:
     void BeginLoad() override { PlayAsync(); }
 
     void Awake() override;
+    void OnDestroy() override;
     static void Describe(Description& d) { d.Field("request", &MovieTask::request); }
 
 private:

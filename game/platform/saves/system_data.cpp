@@ -24,7 +24,10 @@ void SerialiseSystemData(Stream& s) {
     With<SystemManager>([&](SystemManager& manager) { s.Value(manager); });
     if (ParameterStore* store = Parameters::Store()) s.Value(*store);
     if (auto* variables = StaticSingleton<GameVariables>::Instance()) s.Value(*variables);
-    ResourceManager::SerialiseMarks(s);
+    if constexpr (std::is_same_v<Stream, ByteStreamReader>)
+        ResourceManager::ReadAssetMarks(s);
+    else
+        ResourceManager::WriteAssetMarks(s);
 }
 
 Bytes WriteSystemData() {

@@ -76,7 +76,10 @@ HuffmanTree::Decoded UnpackWords(ByteReader& stream, std::size_t length, std::sp
 
 template <class Codec, char letter>
 bool ArchiveCodec<Codec, letter>::IsCompressed(std::span<const std::uint8_t> stream) {
-    return ByteReader(stream, "packed stream").Read<Header>().Is(LettersOf(letter));
+    ByteReader reader(stream, "packed stream");
+    if (!ReadHeader(reader, LettersOf(letter))) return false;
+    if (LettersOf(letter) != lettersC) reader.Read<ByteCounts>();  // they belong to the header
+    return true;
 }
 
 template <class Codec, char letter>

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <cstring>
+#include <utility>
+#include <vector>
 
 namespace mirelane {
 namespace {
@@ -54,31 +56,38 @@ ByteCounts CountBytes(std::span<const std::uint8_t> content) {
     return counts;
 }
 
-HuffmanTree::HuffmanTree(const ByteCounts& counts) {
-    struct Weighed {
-        std::int64_t weight;
-        std::size_t node;
-        auto operator<=>(const Weighed&) const = default;
-    };
-    std::vector<Weighed> leaves, grown;
-    for (std::size_t symbol = 0; symbol < counts.size(); ++symbol)
-        if (counts[symbol] > 0) leaves.push_back({counts[symbol], symbol});
-    leaves.push_back({1, endSymbol});
-    std::ranges::sort(leaves);
+void HuffmanTree::BuildLeaves(const ByteCounts& counts) {
+    for (std::size_t symbol = 0; symbol < counts.size(); ++symbol) nodes[symbol].weight = counts[symbol];
+    nodes[endSymbol].weight = 1;
+}
+
+void HuffmanTree::BuildTree(std::int64_t total) {
+    constexpr float whole = 65536;
+    std::vector<std::size_t> leaves;
+    for (std::size_t symbol = 0; symbol < leafCount; ++symbol) {
+        std::int64_t& weight = nodes[symbol].weight;
+        if (weight == 0) continue;
+        if (total > 0 && symbol != endSymbol)
+            weight =
+                std::max<std::int64_t>(1, static_cast<float>(weight) / static_cast<float>(total) * whole);
+        leaves.push_back(symbol);
+    }
+    const auto rank = [this](std::size_t node) { return std::pair(nodes[node].weight, node); };
+    std::ranges::sort(leaves, {}, rank);
 
     // Again and again the two lightest nodes become one. What grows gets ever heavier, so it lies sorted too.
-    std::size_t nextLeaf = 0, nextGrown = 0;
-    const auto lightest = [&] {
-        const bool leaf =
-            nextGrown == grown.size() || (nextLeaf < leaves.size() && leaves[nextLeaf] < grown[nextGrown]);
-        return leaf ? leaves[nextLeaf++] : grown[nextGrown++];
-    };
-    for (std::size_t i = 1; i < leaves.size(); ++i) {
-        const Weighed left = lightest(), right = lightest();
-        root = leafCount + grown.size();
-        nodes[root].left = left.node;
-        nodes[root].right = right.node;
-        grown.push_back({left.weight + right.weight, root});
+    std::size_t nextLeaf = 0, nextGrown = leafCount;
+    for (std::size_t parent = leafCount; parent < leafCount + leaves.size() - 1; ++parent) {
+        const auto lightest = [&] {
+            const bool leaf =
+                nextGrown == parent || (nextLeaf < leaves.size() && rank(leaves[nextLeaf]) < rank(nextGrown));
+            return leaf ? leaves[nextLeaf++] : nextGrown++;
+        };
+        const std::size_t left = lightest(), right = lightest();
+        nodes[parent].weight = nodes[left].weight + nodes[right].weight;
+        nodes[parent].left = left;
+        nodes[parent].right = right;
+        root = parent;
     }
 
     for (std::size_t i = root; i >= leafCount; --i) {

@@ -16,7 +16,12 @@ ByteCounts CountBytes(std::span<const std::uint8_t> content);
 /// Code words for the bytes that occur and for the end: the rarer, the longer.
 class HuffmanTree {
 public:
-    explicit HuffmanTree(const ByteCounts& counts);
+    /// With a `total` above 0 each byte weighs its share of that, in 65536ths. No stream tells of a total, so
+    /// the codecs give none.
+    explicit HuffmanTree(const ByteCounts& counts, std::int64_t total = 0) {
+        BuildLeaves(counts);
+        BuildTree(total);
+    }
 
     /// The code words of all bytes, then that of the end.
     Bytes Encode(std::span<const std::uint8_t> content) const;
@@ -38,11 +43,15 @@ private:
     static constexpr std::size_t leafCount = 257;
 
     struct Node {
+        std::int64_t weight = 0;
         std::uint16_t left = 0, right = 0;
         int codeLength = 0;
         std::uint64_t code = 0;  ///< The way from the root, its last step lowest: 0 for left, 1 for right.
     };
     struct Glance;
+
+    void BuildLeaves(const ByteCounts& counts);
+    void BuildTree(std::int64_t total);
     std::vector<Glance> Glances() const;
 
     // A leaf has its symbol's number; the other nodes follow in the order in which they grew.
