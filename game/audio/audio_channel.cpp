@@ -47,7 +47,7 @@ void AudioChannel::StopNow() {
 
 void AudioChannel::Step() {
     if (state == AudioChannelState::Loading && !Guard(this, [this] { StepLoading(); })) StopNow();
-    if (state == AudioChannelState::Loaded && autoPlay) {
+    if (state == AudioChannelState::Loaded && autoPlay && !paused) {
         Apply();
         source->Play();
         state = AudioChannelState::Playing;

@@ -155,7 +155,7 @@ TEST_F(SoundManagerTest, APauseAndAFactorReachTheChannelBeforeAndAfterTheLoad) {
     StepUntil([&] { return manager->Find(4)->IsReady(); });
     Step(4, 1);
     ASSERT_TRUE(manager->IsCuePlaying(4));
-    EXPECT_FLOAT_EQ(SourceOf(4).volume, 0.25f);
+    EXPECT_FLOAT_EQ(AudioSystem::GetChannelVolume(4), 0.25f);
     manager->SetCueFactor(4, 2, 0);
     manager->Find(4)->SetPaused(false);
     Step(1, 0);

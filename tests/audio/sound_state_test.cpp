@@ -116,7 +116,7 @@ TEST_F(SoundStateTest, VoicesThatWereOverAreSaidAgainUnlessTheyWereCleared) {
 
 TEST_F(SoundStateTest, ASnapshotThatIsCutShortChangesNothing) {
     Bytes saved = Save();
-    saved.pop_back();
+    saved.resize(saved.size() / 2);
     manager->duckLevel = 0.25f;
     SoundApi::PlayVoice(10, "ADA-1", 1);
     EXPECT_ANY_THROW(Load(saved));
