@@ -1,8 +1,8 @@
 #include "engine/assets/bundle.h"
 #include "engine/assets/data_asset.h"
 #include "engine/base/errors.h"
-#include "engine/pictures/decode.h"
 #include "engine/pictures/material.h"
+#include "engine/pictures/packed_picture.h"
 #include "engine/pictures/sprite.h"
 #include "engine/prefab/prefab.h"
 #include "engine/sound/audio_clip.h"
@@ -11,10 +11,9 @@ namespace engine {
 namespace {
 
 Texture* MakeTexture(AssetFile& file) {
-    std::optional<Picture> picture = DecodePicture(file.bytes);
+    auto picture = PackedPicture::Of(std::move(file.bytes));
     if (!picture) throw FormatError(file.place + ": the picture is damaged");
-    file.bytes = {};
-    auto* texture = new Texture(std::move(*picture));
+    auto* texture = new Texture(std::move(picture));
     texture->name = file.name;
     return texture;
 }
@@ -87,7 +86,7 @@ Material* MakeMaterial(AssetFile& file) {
 GameObject* MakePrefab(AssetFile& file) {
     const AssetFinder assets = std::bind_front(&AssetFile::Find, &file);
     Owned<GameObject> prefab = BuildPrefab(file.AsJson(), file.name, assets);
-    file.bytes = {};
+    file.bytes = std::vector<std::uint8_t>();
     return prefab.Release().Get();
 }
 

@@ -1,3 +1,5 @@
+#include <utility>
+
 #include "engine/assets/bundle.h"
 #include "engine/assets/files.h"
 #include "engine/base/errors.h"
@@ -25,8 +27,7 @@ BundleRequest::BundleRequest(std::shared_ptr<Work> newWork) : work(std::move(new
     Workers::Add([work = work] {
         try {
             if (work->isFile) work->bytes = Files::Read(work->path);
-            work->entries = ReadZip(work->bytes, work->name, &work->progress);
-            work->bytes = {};
+            work->entries = ReadZip(std::exchange(work->bytes, {}), work->name, &work->progress);
         } catch (...) {
             work->error = std::current_exception();
         }

@@ -29,7 +29,7 @@ void DrawWhole(const Ref<Texture>& source, const Ref<RenderTexture>& target, Ref
     Card::View view = WholeOf(*card, target);
     if (place) view.viewport = *place;
     // Of a texture that is drawn into, smaller copies hold for this once only.
-    const bool shrinks = source->Pixels().empty() && picture.width > 2 * view.target->width;
+    const bool shrinks = !source->HasPixels() && picture.width > 2 * view.target->width;
     if (shrinks) picture.UseSmallerCopies(true);
     card->Through(view, [&] { card->Draw(quad, {}, *material, source.Get(), {}); });
     if (shrinks) picture.UseSmallerCopies(false);
@@ -94,9 +94,9 @@ void Graphics::CopyRegion(const Ref<Texture>& source, Region region, const Ref<T
     if (region.width == 0 || region.height == 0) return;
 
     Card* card = Card::Get();
-    if (!source->Pixels().empty() && !target->Pixels().empty()) {
+    if (source->HasPixels() && target->HasPixels()) {
         CopyPixels(source->GetPicture(), region, *target, x, y);
-    } else if (card && target->Pixels().empty()) {
+    } else if (card && !target->HasPixels()) {
         card->Copy(card->PictureOf(*source), region, card->PictureOf(*target), x, y);
     } else if (card) {
         Picture read = card->Read(card->PictureOf(*source), source->Size());

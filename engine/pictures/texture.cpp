@@ -3,7 +3,9 @@
 #include <algorithm>
 
 #include "engine/base/errors.h"
+#include "engine/base/log.h"
 #include "engine/pictures/card/card_picture.h"
+#include "engine/pictures/packed_picture.h"
 
 namespace engine {
 namespace {
@@ -22,13 +24,32 @@ Texture::Texture(int width, int height) : Texture(width, height, WithoutPixels()
 
 Texture::Texture(Picture newPicture) { Replace(std::move(newPicture)); }
 
+Texture::Texture(std::shared_ptr<PackedPicture> file)
+    : picture{file->whole.width, file->whole.height, {}}, packed(std::move(file)) {
+    packed->UnpackAhead();
+}
+
 Texture::Texture(int width, int height, WithoutPixels) : picture{width, height, {}} { TestSize(picture); }
 
 Texture::~Texture() = default;
 
+const Picture& Texture::GetPicture() const {
+    if (packed && picture.pixels.empty()) {
+        std::optional<Picture> unpacked = packed->Take();
+        if (!unpacked) Log::Error("the picture is damaged", this);
+        picture = unpacked ? std::move(*unpacked) : Picture::Filled(Width(), Height(), {0, 0, 0, 0});
+    }
+    return picture;
+}
+
+void Texture::DropUnpackedPixels() {
+    if (packed) picture.pixels = std::vector<Color32>();
+}
+
 std::span<Color32> Texture::ChangeRows(int first, int count) {
-    if (picture.pixels.empty()) return {};
+    if (Pixels().empty()) return {};
     if (first < 0 || count < 0 || first + count > Height()) ThrowIndex(first + count, picture.height);
+    packed.reset();
     changes = true;
     if (changedFrom == changedTo) changedFrom = first, changedTo = first + count;
     changedFrom = std::min(changedFrom, first);
@@ -42,6 +63,7 @@ void Texture::Replace(Picture newPicture) {
     if (newPicture.pixels.size() != static_cast<std::size_t>(newPicture.width) * newPicture.height)
         throw ArgumentError("a picture with another number of pixels than its size says");
     picture = std::move(newPicture);
+    packed.reset();
     changes = false;
     onCard.reset();
 }

@@ -79,6 +79,8 @@ void Workers::KeepInStep(std::optional<int> lateFrames) {
     inStep = lateFrames;
 }
 
+bool Workers::AreInStep() { return inStep.has_value(); }
+
 void Workers::Step() { WorkUpTo(Clock::Frame()); }
 
 bool Workers::IsThrough(const std::function<bool()>& isDone) {

@@ -13,6 +13,7 @@ void Join();
 /// For runs that repeat: work is done between two frames, so many frames late, however quick the machine is.
 /// Without a number the threads do it again.
 void KeepInStep(std::optional<int> lateFrames);
+bool AreInStep();
 /// The loop's step at the beginning of a frame.
 void Step();
 /// Asks whether somebody else's thread is through with its work. In step, that is waited for.

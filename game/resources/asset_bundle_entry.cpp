@@ -1,7 +1,11 @@
 #include "game/resources/asset_bundle_entry.h"
 
+#include <functional>
+
 #include "engine/assets/files.h"
 #include "engine/base/text.h"
+#include "engine/pictures/packed_picture.h"
+#include "engine/pictures/texture.h"
 #include "engine/tasks/waits.h"
 #include "game/foundation/utilities/path_util.h"
 #include "game/foundation/utilities/scoped_value.h"
@@ -54,6 +58,9 @@ Task<> AssetBundleEntry::Load(std::string place, std::optional<Bytes> bytes) {
         return request.IsDone();
     });
     bundle = request.Result();
+    if (!bytes) co_return;
+    LoadAllAssets<Texture>();  // out of an archive: a small bundle, all of which is about to be shown
+    if (PackedPicture::IsAnyUnderWay()) co_await Until(std::not_fn(PackedPicture::IsAnyUnderWay));
 }
 
 void AssetBundleEntry::Unload() {

@@ -1,6 +1,9 @@
 #include "game/ui/ui_page.h"
 
+#include <functional>
+
 #include "engine/interface/image.h"
+#include "engine/pictures/packed_picture.h"
 #include "engine/prefab/prefab.h"
 #include "engine/tasks/waits.h"
 #include "game/resources/asset_handle.h"
@@ -48,6 +51,7 @@ Task<> UiPage::Build() {
     if (ResourceManager::HasInstance() && !ResourceManager::IsIdle())
         co_await Until(&ResourceManager::IsIdle);
     if (!options.prefab && !options.prefabName.empty()) co_await LoadPrefab();
+    if (PackedPicture::IsAnyUnderWay()) co_await Until(std::not_fn(PackedPicture::IsAnyUnderWay));
     MakeContent(loaded ? loaded->asset : options.prefab);
     BuildItemMap();  // what sleeps isn't found
     content->gameObject->SetActive(false);

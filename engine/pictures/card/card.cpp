@@ -49,10 +49,11 @@ Card::~Card() {
 
 CardPicture& Card::PictureOf(Texture& texture) {
     std::unique_ptr<CardPicture>& picture = texture.onCard;
-    if (texture.Pixels().empty()) return KeepTarget(picture, texture.Size());
+    if (!texture.HasPixels()) return KeepTarget(picture, texture.Size());
     if (!picture || !picture->IsCurrent()) {
         picture = std::make_unique<CardPicture>(texture.Width(), texture.Height());
         picture->Write(0, texture.Height(), texture.Pixels());
+        texture.DropUnpackedPixels();
     } else if (texture.changedFrom != texture.changedTo) {
         const int count = texture.changedTo - texture.changedFrom;
         const auto width = static_cast<std::size_t>(texture.Width());
@@ -127,7 +128,7 @@ void Card::Draw(const Mesh& mesh, const Matrix4& world, const Material& material
         Texture* texture =
             unit == 0 && mainTexture ? mainTexture : material.GetTexture(textureValues[unit]).Get();
         CardPicture& picture = texture ? PictureOf(*texture) : *white;
-        if (unit == 0 && texture && !texture->changes && !texture->Pixels().empty() &&
+        if (unit == 0 && texture && !texture->changes && texture->HasPixels() &&
             !picture.HasSmallerCopies() && footprint.Shrinks(picture.size))
             picture.UseSmallerCopies(true);
         look.textures[unit] = &picture;
