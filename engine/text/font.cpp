@@ -7,7 +7,8 @@
 namespace engine {
 namespace {
 
-constexpr int textureWidth = 2048, firstHeight = 256, mostHeight = 2048;
+constexpr int pageWidth = 1024, pageHeight = 512;
+constexpr std::size_t mostPages = 8;
 constexpr Color32 nothing{0, 0, 0, 0};
 
 Font* MakeFont(AssetFile& file) { return new Font(file.name, std::move(file.bytes)); }
@@ -46,8 +47,7 @@ void Font::RemoveFallback(const Ref<Font>& font) {
 
 void Font::DropGlyphs() {
     for (auto& [character, glyph] : glyphs) glyph.drawn = false;
-    if (texture) std::ranges::fill(texture->ChangePixels(), nothing);
-    penX = penY = rowHeight = 0;
+    pagesInUse = 0;
     ++change;
 }
 
@@ -83,12 +83,13 @@ Font::Glyph& Font::Find(char32_t character) {
 void Font::Draw(Glyph& glyph) {
     if (glyph.drawn) return;
     const DistanceField field(file.OutlineOf(glyph.number));
-    if (field.width > 0) {
+    if (field.width > 0 && field.height <= pageHeight) {
         const auto [x, y] = TakePlace(field.width, field.height);
-        const std::span<Color32> rows = texture->ChangeRows(y, field.height);
+        glyph.texture = pages[pagesInUse - 1];
+        const std::span<Color32> rows = glyph.texture->ChangeRows(y, field.height);
         for (std::size_t i = 0; i < field.values.size(); ++i) {
             const std::size_t row = i / field.width, column = i % field.width;
-            rows[row * textureWidth + x + column].a = field.values[i];
+            rows[row * pageWidth + x + column].a = field.values[i];
         }
         const Vector2 size{static_cast<float>(field.width), static_cast<float>(field.height)};
         constexpr float pixel = 1.0f / FontFile::pixels;
@@ -100,26 +101,23 @@ void Font::Draw(Glyph& glyph) {
 }
 
 std::pair<int, int> Font::TakePlace(int width, int height) {
-    if (!texture) texture = MakeOwned<Texture>(textureWidth, firstHeight);
-    if (penX + width > textureWidth) {
+    if (penX + width > pageWidth) {
         penX = 0;
         penY += std::exchange(rowHeight, 0);
     }
-    while (penY + height > texture->Height()) {
-        if (texture->Height() < mostHeight)
-            Grow();
-        else
-            DropGlyphs();
-    }
+    if (pagesInUse == 0 || penY + height > pageHeight) TurnPage();
     rowHeight = std::max(rowHeight, height);
     return {std::exchange(penX, penX + width), penY};
 }
 
-void Font::Grow() {
-    Picture grown{textureWidth, texture->Height() * 2, {texture->Pixels().begin(), texture->Pixels().end()}};
-    grown.pixels.resize(grown.pixels.size() * 2, nothing);
-    texture->Replace(std::move(grown));
-    ++change;
+void Font::TurnPage() {
+    if (pagesInUse == mostPages) DropGlyphs();
+    if (pagesInUse == pages.size())
+        pages.push_back(MakeOwned<Texture>(pageWidth, pageHeight));
+    else
+        std::ranges::fill(pages[pagesInUse]->ChangePixels(), nothing);
+    ++pagesInUse;
+    penX = penY = rowHeight = 0;
 }
 
 }  // namespace engine

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-/// The letters of a font file, for any size of text. They are drawn into the font's texture when they are
+/// The letters of a font file, for any size of text. They are drawn into the font's textures when they are
 /// first seen.
 class Font final : public Asset {
 public:
@@ -24,7 +24,7 @@ public:
     /// The first one that is this font, if any.
     void RemoveFallback(const Ref<Font>& font);
 
-    /// Makes room: the texture keeps its size, and what is still in use comes back by itself.
+    /// Makes room: the textures stay, and what is still in use comes back by itself.
     void DropGlyphs();
 
     /// What texts in this font are drawn with: the `text` shader with its first values.
@@ -40,29 +40,31 @@ public:
         float advance = 0;
         /// Until it is drawn, and for what can't be seen, both are empty.
         Rect quad;   // from the pen on the baseline
-        Rect place;  // in the font's texture, in pixels
+        Rect place;  // in its texture, in pixels
+        Ref<Texture> texture;
         bool drawn = false;
     };
     /// That of the first font which has the character, or the one for missing characters.
     Glyph& Find(char32_t character);
     void Draw(Glyph& glyph);
-    Ref<Texture> GetTexture() const { return texture; }
 
     FontFile file;
 
 private:
     Glyph& Own(char32_t character);
-    /// Gives the lower left corner of a free place in the texture.
+    /// Gives the lower left corner of a free place on the last page in use.
     std::pair<int, int> TakePlace(int width, int height);
-    void Grow();
+    void TurnPage();
 
     static std::uint32_t change;
 
     std::vector<Ref<Font>> fallbacks;
     std::unordered_map<char32_t, Glyph> glyphs;
-    Owned<Texture> texture;
+    /// Small ones, since one large texture that grows would hold up a frame each time.
+    std::vector<Owned<Texture>> pages;
+    std::size_t pagesInUse = 0;
     Owned<Material> material;
-    int penX = 0, penY = 0, rowHeight = 0;  // the texture fills up row by row
+    int penX = 0, penY = 0, rowHeight = 0;  // a page fills up row by row
 };
 
 }  // namespace engine

@@ -67,11 +67,13 @@ void TextLabel::OpenMeshes() {
     for (const TextLayout::Part& part : layout.parts) written.push_back(part.mesh);
 }
 
-void TextLabel::TakeColours(const std::vector<Mesh>& from) {
+void TextLabel::TakeColours(const std::vector<TextLayout::Entry>& entries, const std::vector<Mesh>& meshes) {
     OpenMeshes();
-    for (std::size_t i = 0; i < std::min(from.size(), written.size()); ++i) {
-        const std::size_t count = std::min(from[i].vertices.size(), written[i].vertices.size());
-        for (std::size_t k = 0; k < count; ++k) written[i].vertices[k].colour = from[i].vertices[k].colour;
+    for (std::size_t i = 0; !meshes.empty() && i < std::min(entries.size(), layout.entries.size()); ++i) {
+        const TextLayout::Entry &from = entries[i], &to = layout.entries[i];  // maybe on another texture now
+        for (int corner = 0; from.visible && to.visible && corner < 4; ++corner)
+            written[to.part].vertices[to.firstVertex + corner].colour =
+                meshes[from.part].vertices[from.firstVertex + corner].colour;
     }
 }
 
@@ -80,8 +82,9 @@ void TextLabel::Render(const std::optional<Rect>& clip) {
         // Letters that were hidden or coloured for this very picture stay so, though they may have moved.
         const bool keepsColours = !textIsNew && writtenIn == Clock::Frame();
         const std::vector<Mesh> before = std::move(written);
+        const std::vector<TextLayout::Entry> entries = std::move(layout.entries);
         LayOut();
-        if (keepsColours) TakeColours(before);
+        if (keepsColours) TakeColours(entries, before);
     }
     if (layout.parts.empty()) return;
     const Ref<Material> material = FreshMaterial();

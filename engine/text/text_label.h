@@ -48,7 +48,7 @@ private:
     void LayOut();
     const TextLayout& FreshLayout();
     void OpenMeshes();
-    void TakeColours(const std::vector<Mesh>& from);
+    void TakeColours(const std::vector<TextLayout::Entry>& entries, const std::vector<Mesh>& meshes);
 
     std::string text;
 

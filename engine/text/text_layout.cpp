@@ -173,7 +173,7 @@ void Block::Shorten(Vector2 room) {
     lines.erase(lines.begin() + static_cast<std::ptrdiff_t>(last) + 1, lines.end());
 }
 
-// Some may move others in their texture, or throw them out.
+// Some may throw others out of their textures.
 void DrawGlyphs(const std::vector<Item>& items) {
     std::uint32_t change;
     int tries = 0;
@@ -192,7 +192,7 @@ void Show(const Item& item, Vector2 pen, Color32 color, TextLayout& layout, Text
         quad = {0, -0.12f, item.width / item.size, 1};  // as high and as low as an ideograph
         uv = item.sprite->TextureRect();
     } else if (item.glyph && item.glyph->quad.width > 0) {
-        texture = item.glyph->font->GetTexture();
+        texture = item.glyph->texture;
         quad = item.glyph->quad;
         const Rect& place = item.glyph->place;
         const Vector2 size = texture->Size();

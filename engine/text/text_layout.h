@@ -47,7 +47,7 @@ struct TextLayout {
         int part = 0;
         int firstVertex = 0;  // of its four
     };
-    /// What has one texture: the letters of one font, or a picture.
+    /// What has one texture: letters of one font, or a picture.
     struct Part {
         Ref<Texture> texture;
         bool isPicture;

@@ -15,7 +15,7 @@ protected:
     static float Inside(Font::Glyph& glyph, float x, float y) {
         glyph.font->Draw(glyph);
         if (!glyph.quad.Contains({x, y})) return -DistanceField::reach;
-        const auto texture = glyph.font->GetTexture();
+        const auto texture = glyph.texture;
         const auto column = static_cast<int>(glyph.place.x + (x - glyph.quad.x) * FontFile::pixels);
         const auto row = static_cast<int>(glyph.place.y + (y - glyph.quad.y) * FontFile::pixels);
         const Color32 pixel = texture->Pixels()[static_cast<std::size_t>(row * texture->Width() + column)];
@@ -57,22 +57,23 @@ TEST_F(FontTest, AsksItsFallbacksInOrder) {
     EXPECT_EQ(latin->Find(U'漢').font, latin.Get());
 }
 
-TEST_F(FontTest, GrowsItsTextureAndGetsGlyphsBackAfterADrop) {
+TEST_F(FontTest, TakesMoreTexturesAndGetsGlyphsBackAfterADrop) {
     Font::Glyph& first = font->Find(U'漢');
     const float inside = Inside(first, 0.5f, 0.5f);
-    const int height = font->GetTexture()->Height();
-    for (char32_t c = 0x5000; font->GetTexture()->Height() == height; ++c) font->Draw(font->Find(c));
+    const Ref<Texture> texture = first.texture;
+    char32_t last = 0x5000;
+    do font->Draw(font->Find(++last));
+    while (font->Find(last).texture == texture);
     EXPECT_EQ(Inside(first, 0.5f, 0.5f), inside);
 
     const std::uint32_t change = Font::Change();
-    const Ref<Texture> texture = font->GetTexture();
     font->DropGlyphs();
     EXPECT_NE(Font::Change(), change);
-    EXPECT_EQ(font->GetTexture(), texture);
-    EXPECT_EQ(texture->Height(), 2 * height);
-    EXPECT_TRUE(std::ranges::none_of(texture->Pixels(), &Color32::a));
     Font::Glyph& second = font->Find(U'字');
     font->Draw(second);
+    EXPECT_EQ(second.texture, texture);
+    const auto above = texture->Pixels().subspan(texture->Width() * ToInt(second.place.YMax()));
+    EXPECT_TRUE(std::ranges::none_of(above, &Color32::a));
     EXPECT_EQ(Inside(first, 0.5f, 0.5f), inside);
     EXPECT_NE(first.place.x, second.place.x);
 }
