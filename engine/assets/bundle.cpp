@@ -2,7 +2,6 @@
 
 #include <deque>
 
-#include "engine/assets/files.h"
 #include "engine/base/errors.h"
 #include "engine/base/log.h"
 #include "engine/base/text.h"
@@ -55,7 +54,7 @@ Bundle::Bundle(std::string_view fileName, std::vector<ZipEntry> files) {
 
 Ref<Bundle> Bundle::Open(const std::string& path) {
     const std::string_view fileName = FileName(path);
-    return new Bundle(fileName, ReadZip(Files::Read(path), fileName));
+    return new Bundle(fileName, ReadZipFile(path, fileName));
 }
 
 Ref<Bundle> Bundle::FindOpen(std::string_view name) {

@@ -1,7 +1,6 @@
 #include <utility>
 
 #include "engine/assets/bundle.h"
-#include "engine/assets/files.h"
 #include "engine/base/errors.h"
 #include "engine/base/log.h"
 #include "engine/tasks/workers.h"
@@ -26,8 +25,9 @@ struct BundleRequest::Work {
 BundleRequest::BundleRequest(std::shared_ptr<Work> newWork) : work(std::move(newWork)) {
     Workers::Add([work = work] {
         try {
-            if (work->isFile) work->bytes = Files::Read(work->path);
-            work->entries = ReadZip(std::exchange(work->bytes, {}), work->name, &work->progress);
+            work->entries = work->isFile
+                                ? ReadZipFile(work->path, work->name, &work->progress)
+                                : ReadZip(std::exchange(work->bytes, {}), work->name, &work->progress);
         } catch (...) {
             work->error = std::current_exception();
         }

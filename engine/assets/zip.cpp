@@ -3,9 +3,11 @@
 #include <zip.h>
 
 #include <algorithm>
+#include <functional>
 #include <memory>
 #include <utility>
 
+#include "engine/assets/files.h"
 #include "engine/base/errors.h"
 
 namespace engine {
@@ -27,10 +29,9 @@ std::string TextOf(zip_error_t& error) {
     return text;
 }
 
-}  // namespace
-
-std::vector<ZipEntry> ReadZip(std::span<const std::uint8_t> zip, std::string_view source,
-                              std::atomic<float>* progress) {
+/// `open` gives the source, which is `size` bytes long.
+std::vector<ZipEntry> ReadEntries(auto open, std::uint64_t size, std::string_view source,
+                                  std::atomic<float>* progress) {
     const auto fail = [&](std::string_view entry, std::string_view what) {
         throw FormatError(std::string(source) + (entry.empty() ? "" : "/") + std::string(entry) + ": " +
                           std::string(what));
@@ -38,7 +39,7 @@ std::vector<ZipEntry> ReadZip(std::span<const std::uint8_t> zip, std::string_vie
 
     zip_error_t error;
     zip_error_init(&error);
-    zip_source_t* bytes = zip_source_buffer_create(zip.data(), zip.size(), 0, &error);
+    zip_source_t* bytes = open(&error);
     const std::unique_ptr<zip_t, DropArchive> archive(
         bytes ? zip_open_from_source(bytes, ZIP_RDONLY | ZIP_CHECKCONS, &error) : nullptr);
     if (!archive) {
@@ -53,7 +54,7 @@ std::vector<ZipEntry> ReadZip(std::span<const std::uint8_t> zip, std::string_vie
         if (zip_stat_index(archive.get(), i, 0, &about) != 0) fail("", zip_strerror(archive.get()));
         const std::string name = about.name;
         if (name.ends_with('/')) continue;  // a folder
-        if (about.comp_size > zip.size() || about.size > about.comp_size * mostPerByte)
+        if (about.comp_size > size || about.size > about.comp_size * mostPerByte)
             fail(name, "the file is larger than it can be");
 
         const std::unique_ptr<zip_file_t, CloseFile> file(zip_fopen_index(archive.get(), i, 0));
@@ -68,6 +69,20 @@ std::vector<ZipEntry> ReadZip(std::span<const std::uint8_t> zip, std::string_vie
         if (progress) progress->store(static_cast<float>(i + 1) / static_cast<float>(count));
     }
     return entries;
+}
+
+}  // namespace
+
+std::vector<ZipEntry> ReadZip(std::span<const std::uint8_t> zip, std::string_view source,
+                              std::atomic<float>* progress) {
+    const auto open = std::bind_front(zip_source_buffer_create, zip.data(), zip.size(), 0);
+    return ReadEntries(open, zip.size(), source, progress);
+}
+
+std::vector<ZipEntry> ReadZipFile(const std::string& path, std::string_view source,
+                                  std::atomic<float>* progress) {
+    const auto open = std::bind_front(zip_source_file_create, path.c_str(), 0, 0);
+    return ReadEntries(open, static_cast<std::uint64_t>(Files::Length(path)), source, progress);
 }
 
 std::vector<std::uint8_t> WriteZip(std::span<const ZipEntry> entries) {

@@ -18,6 +18,9 @@ struct ZipEntry {
 /// `progress` goes from 0 to 1. Any thread.
 std::vector<ZipEntry> ReadZip(std::span<const std::uint8_t> zip, std::string_view source,
                               std::atomic<float>* progress = nullptr);
+/// The same without a copy of the whole file in memory.
+std::vector<ZipEntry> ReadZipFile(const std::string& path, std::string_view source,
+                                  std::atomic<float>* progress = nullptr);
 
 /// Packs what gets smaller by it. The same entries always give the same bytes.
 std::vector<std::uint8_t> WriteZip(std::span<const ZipEntry> entries);
