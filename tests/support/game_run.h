@@ -51,8 +51,10 @@ public:
     }
 
     void Step(int frames = 1) {
-        while (frames-- > 0) RunFrame(1.0f / 60);
+        while (frames-- > 0) runFrame();
     }
+    /// A benchmark puts its clock around it.
+    std::function<void()> runFrame = [] { RunFrame(1.0f / 60); };
     /// Raises an error when that doesn't come.
     void StepUntil(const std::function<bool()>& condition) {
         for (int i = 0; !condition(); ++i) {

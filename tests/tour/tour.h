@@ -87,21 +87,41 @@ inline const Row& RowNamed(const std::string& name) {
 
 inline const std::string& WindowOf(const Row& row) { return row.window.empty() ? row.name : row.window; }
 
-/// From the boot.
-inline void WalkTo(const Row& row, Walker& walker) {
-    if (!row.from.empty()) WalkTo(RowNamed(row.from), walker);
+inline std::string NameForTest(std::string name) {
+    std::ranges::replace(name, '-', '_');
+    return name;
+}
+
+/// From the boot, or from a row that lies on the way.
+inline void WalkTo(const Row& row, Walker& walker, const Row* here = nullptr) {
+    if (&row == here) return;
+    if (!row.from.empty()) WalkTo(RowNamed(row.from), walker, here);
     Follow(row.there, walker);
     walker.WaitForWindow(WindowOf(row));
 }
 
-/// As far as there is a way.
-inline void WalkBackFrom(const Row& row, Walker& walker) {
-    if (row.back.empty()) return;
+/// As far as there is a way; gives the row where it ends.
+inline const Row& WalkBackFrom(const Row& row, Walker& walker) {
+    if (row.back.empty()) return row;
     Follow(row.back, walker);
     const Row& next = RowNamed(row.backTo.empty() ? row.from : row.backTo);
     if (WindowOf(next) != WindowOf(row)) walker.WaitUntilClosed(WindowOf(row));
     walker.WaitForWindow(WindowOf(next));
-    WalkBackFrom(next, walker);
+    return WalkBackFrom(next, walker);
+}
+
+inline bool LiesBehind(const Row& row, const std::string& name) {
+    return row.from == name || (!row.from.empty() && LiesBehind(RowNamed(row.from), name));
+}
+
+/// The rows that one run of the game can walk one after the other, each from where the last one ended. The
+/// first one passes boot and logo, and the last one has no way back.
+inline std::vector<const Row*> WholeTour() {
+    std::vector<const Row*> rows{&RowNamed("first-language"), &RowNamed("quit"), &RowNamed("start-menu")};
+    for (const Row& row : Rows::All())
+        if (LiesBehind(row, "start-menu") && !row.back.empty()) rows.push_back(&row);
+    rows.push_back(&RowNamed("wait"));
+    return rows;
 }
 
 }  // namespace mirelane::tour

@@ -1,6 +1,5 @@
 #include "tests/tour/tour.h"
 
-#include <algorithm>
 #include <ostream>
 #include <string>
 #include <vector>
@@ -29,9 +28,7 @@ std::vector<Walk> AllWalks() {
 }
 
 std::string NameOf(const testing::TestParamInfo<Walk>& walk) {
-    std::string name = walk.param.row + "_by_" + walk.param.hand;
-    std::ranges::replace(name, '-', '_');
-    return name;
+    return NameForTest(walk.param.row + "_by_" + walk.param.hand);
 }
 
 /// The fixture fails for whatever is logged as an error.
