@@ -49,6 +49,11 @@ void Run() {
     }
 }
 
+/// A program that never ends its game would wait for the threads for ever.
+const struct JoinAtExit {
+    ~JoinAtExit() { Workers::Join(); }
+} joinAtExit;
+
 }  // namespace
 
 void Workers::Add(std::function<void()> work) {

@@ -26,7 +26,8 @@ struct Grid {
         const Vector2 way = to - from;
         const float inverse = 1 / Dot(way, way);
         const int left = std::max(0, static_cast<int>(std::min(from.x, to.x) - reach));
-        const int right = std::min(width, static_cast<int>(std::max(from.x, to.x) + reach) + 1);
+        const int columns = static_cast<int>(std::max(from.x, to.x) + reach) + 1 - left;
+        const int right = std::min(width, left + (columns + 3) / 4 * 4);  // four at a time are the quickest
         const int bottom = std::max(0, static_cast<int>(std::min(from.y, to.y) - reach));
         const int top = std::min(height, static_cast<int>(std::max(from.y, to.y) + reach) + 1);
         for (int y = bottom; y < top; ++y) {
@@ -82,8 +83,7 @@ DistanceField::DistanceField(std::span<const OutlineLine> outline) {
         for (std::size_t at = grid.Row(y); at < grid.Row(y + 1); ++at) {
             winding += grid.turns[at];
             const float distance = std::sqrt(grid.squares[at]) / reach;
-            values[at] =
-                static_cast<std::uint8_t>(std::lround(127.5f + (winding ? 127.5f : -127.5f) * distance));
+            values[at] = static_cast<std::uint8_t>(128 + (winding ? 127.5f : -127.5f) * distance);
         }
     }
 }

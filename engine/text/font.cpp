@@ -1,8 +1,12 @@
 #include "engine/text/font.h"
 
 #include <algorithm>
+#include <chrono>
+#include <future>
+#include <memory>
 
 #include "engine/assets/asset_kind.h"
+#include "engine/tasks/workers.h"
 
 namespace engine {
 namespace {
@@ -10,6 +14,19 @@ namespace {
 constexpr int pageWidth = 1024, pageHeight = 512;
 constexpr std::size_t mostPages = 8;
 constexpr Color32 nothing{0, 0, 0, 0};
+
+Picture BlankPage() { return Picture::Filled(pageWidth, pageHeight, nothing); }
+
+/// Fresh memory is slow to touch, so a worker always has the next one ready.
+Picture TakeBlankPage() {
+    static std::future<Picture> next;
+    const bool isReady = next.valid() && next.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+    Picture page = isReady ? next.get() : BlankPage();
+    const auto work = std::make_shared<std::packaged_task<Picture()>>(BlankPage);
+    next = work->get_future();
+    Workers::Add([work] { (*work)(); });
+    return page;
+}
 
 Font* MakeFont(AssetFile& file) { return new Font(file.name, std::move(file.bytes)); }
 const RegisteredAssets registered{AssetKind::Of<MakeFont>(".ttf"), AssetKind::Of<MakeFont>(".otf"),
@@ -113,7 +130,7 @@ std::pair<int, int> Font::TakePlace(int width, int height) {
 void Font::TurnPage() {
     if (pagesInUse == mostPages) DropGlyphs();
     if (pagesInUse == pages.size())
-        pages.push_back(MakeOwned<Texture>(pageWidth, pageHeight));
+        pages.push_back(MakeOwned<Texture>(TakeBlankPage()));
     else
         std::ranges::fill(pages[pagesInUse]->ChangePixels(), nothing);
     ++pagesInUse;
