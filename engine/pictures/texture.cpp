@@ -1,11 +1,15 @@
 #include "engine/pictures/texture.h"
 
+#include <malloc.h>
+
 #include <algorithm>
 
 #include "engine/base/errors.h"
 #include "engine/base/log.h"
+#include "engine/frame.h"
 #include "engine/pictures/card/card_picture.h"
 #include "engine/pictures/packed_picture.h"
+#include "engine/tasks/workers.h"
 
 namespace engine {
 namespace {
@@ -14,6 +18,19 @@ void TestSize(const Picture& picture) {
     if (picture.width <= 0 || picture.height <= 0)
         throw ArgumentError("a texture of " + std::to_string(picture.width) + " x " +
                             std::to_string(picture.height) + " pixels");
+}
+
+/// Left to itself the allocator keeps the memory of the largest room for good.
+void NoteFreed(std::size_t bytes) {
+    constexpr int worthIt = 16 << 20;
+    // Or it raises both with each large picture.
+    [[maybe_unused]] static const bool areSet =
+        mallopt(M_MMAP_THRESHOLD, worthIt) && mallopt(M_TRIM_THRESHOLD, worthIt);
+    static std::size_t freed = 0;
+    freed += bytes;
+    if (freed < worthIt || IsGameEnding()) return;
+    freed = 0;
+    Workers::Add([] { malloc_trim(0); });
 }
 
 }  // namespace
@@ -31,7 +48,12 @@ Texture::Texture(std::shared_ptr<PackedPicture> file)
 
 Texture::Texture(int width, int height, WithoutPixels) : picture{width, height, {}} { TestSize(picture); }
 
-Texture::~Texture() = default;
+Texture::~Texture() {
+    const bool wasUnpacked = onCard || !picture.pixels.empty();
+    onCard.reset();
+    picture.pixels = std::vector<Color32>();
+    if (wasUnpacked) NoteFreed(sizeof(Color32) * Width() * Height());
+}
 
 const Picture& Texture::GetPicture() const {
     if (packed && picture.pixels.empty()) {
