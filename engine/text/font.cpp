@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <deque>
 #include <future>
 #include <memory>
 
@@ -17,14 +18,22 @@ constexpr Color32 nothing{0, 0, 0, 0};
 
 Picture BlankPage() { return Picture::Filled(pageWidth, pageHeight, nothing); }
 
-/// Fresh memory is slow to touch, so a worker always has the next one ready.
+/// Fresh memory is slow to touch, so a worker has the next pages ready: as many as one window may fill.
+std::deque<std::future<Picture>> nextPages;
+
+void PreparePages() {
+    while (nextPages.size() < 2) {
+        const auto work = std::make_shared<std::packaged_task<Picture()>>(BlankPage);
+        nextPages.push_back(work->get_future());
+        Workers::Add([work] { (*work)(); });
+    }
+}
+
 Picture TakeBlankPage() {
-    static std::future<Picture> next;
-    const bool isReady = next.valid() && next.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
-    Picture page = isReady ? next.get() : BlankPage();
-    const auto work = std::make_shared<std::packaged_task<Picture()>>(BlankPage);
-    next = work->get_future();
-    Workers::Add([work] { (*work)(); });
+    if (nextPages.front().wait_for(std::chrono::seconds(0)) != std::future_status::ready) return BlankPage();
+    Picture page = nextPages.front().get();
+    nextPages.pop_front();
+    PreparePages();
     return page;
 }
 
@@ -39,6 +48,7 @@ std::uint32_t Font::change = 0;
 Font::Font(std::string newName, std::vector<std::uint8_t> bytes, int face)
     : file(newName, std::move(bytes), face) {
     name = std::move(newName);
+    PreparePages();
 }
 
 Font::~Font() { ++change; }
