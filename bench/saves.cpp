@@ -3,7 +3,7 @@
 #include <filesystem>
 #include <numeric>
 
-#include "game/platform/saves/save_file.h"
+#include "game/platform/saves/save_file_header.h"
 #include "game/platform/vemo_native.h"
 
 namespace mirelane {

@@ -21,6 +21,9 @@ struct AudioClipInfo : AudioClipHeader {
     std::int32_t id = -1;  // the channel that the voice plays on
     Bytes levels;
 
+    void Reset() { id = -1; }
+    void ReleasePayload() { levels = Bytes(); }
+
     /// Fewer bytes than the header has raise a FormatError that names the data.
     static AudioClipInfo Parse(std::int32_t id, std::span<const std::uint8_t> data, std::string_view name);
 };

@@ -70,7 +70,7 @@ bool IsScenePending() { return With<SystemCore>(false, &SystemCore::IsBusy); }
 
 std::string GetText(std::int32_t id) { return With<SystemCore>(std::string(), &SystemCore::GetText, id); }
 std::string GetTextByKey(std::string_view key) {
-    const auto keys = With<SystemManager>(Ref<IAsyncProgress>(), &SystemManager::progress);
+    const auto keys = SystemManager::GetProgressComponent();
     return keys ? GetText(keys->FindTextId(key)) : "";
 }
 void RequestTableLoad(int language) { With<SystemCore>(&SystemCore::RequestTableLoad, language); }

@@ -76,9 +76,8 @@ std::string DebugOverlay::StatusLine() const {
     const float seconds = GameTime::DeltaTime();
     const Vector2 screen = Screen::Size(), window = SystemManager::GetWindowSize();
     return Format("fps {0} [{1}] {2}\n{3} / {4}  window {5} x {6}", seconds > 0 ? ToInt(1 / seconds) : 0,
-                  SystemManager::HasInstance() ? SystemManager::Instance()->infoText : "no system",
-                  SpinnerFrames[indicatorFrame], ToInt(screen.x), ToInt(screen.y), ToInt(window.x),
-                  ToInt(window.y));
+                  SystemManager::GetInfoText(), SpinnerFrames[indicatorFrame], ToInt(screen.x),
+                  ToInt(screen.y), ToInt(window.x), ToInt(window.y));
 }
 
 std::string DebugOverlay::LoadLine() const {

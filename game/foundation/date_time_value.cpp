@@ -16,6 +16,16 @@ constexpr std::int64_t end = milliseconds(sys_days(std::chrono::year{10000} / 1 
 
 }  // namespace
 
+void DateTimeValue::Set(std::int32_t& field, std::int32_t value) {
+    field = value;
+    UpdateTicks();
+}
+
+void DateTimeValue::UpdateTicks() {
+    oddTicks = 0;
+    SetFromTicks(Ticks());
+}
+
 void DateTimeValue::SetFromDateTime(const Clock::Date& date) {
     *this = {date.year, date.month, date.day, date.hour, date.minute, date.second, date.millisecond};
 }

@@ -14,7 +14,8 @@ public:
     std::int32_t year, month, day, hour, minute, second, millisecond;
 
     /// Now, by the player's clock.
-    DateTimeValue() { SetFromDateTime(engine::Clock::LocalDate()); }
+    DateTimeValue() : DateTimeValue(engine::Clock::LocalDate()) {}
+    explicit DateTimeValue(const engine::Clock::Date& date) { SetFromDateTime(date); }
     DateTimeValue(std::int32_t year, std::int32_t month, std::int32_t day, std::int32_t hour = 0,
                   std::int32_t minute = 0, std::int32_t second = 0, std::int32_t millisecond = 0)
         : year(year),
@@ -24,6 +25,17 @@ public:
           minute(minute),
           second(second),
           millisecond(millisecond) {}
+
+    // These raise the error at once. The field keeps the new value all the same.
+    void SetYear(std::int32_t value) { Set(year, value); }
+    void SetMonth(std::int32_t value) { Set(month, value); }
+    void SetDay(std::int32_t value) { Set(day, value); }
+    void SetHour(std::int32_t value) { Set(hour, value); }
+    void SetMinute(std::int32_t value) { Set(minute, value); }
+    void SetSecond(std::int32_t value) { Set(second, value); }
+    void SetMillisecond(std::int32_t value) { Set(millisecond, value); }
+    /// After a change of the fields: checks them, and drops the ticks below a millisecond.
+    void UpdateTicks();
 
     void SetFromDateTime(const engine::Clock::Date& date);
     /// Steps of 100 nanoseconds since the first midnight of year 1. Saves hold them.
@@ -38,6 +50,7 @@ public:
     auto operator<=>(const DateTimeValue&) const = default;
 
 private:
+    void Set(std::int32_t& field, std::int32_t value);
     DateTimeValue After(std::int64_t n, std::int64_t milliseconds) const;
     static DateTimeValue FromMilliseconds(std::int64_t sinceYearOne);
 

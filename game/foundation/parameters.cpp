@@ -38,6 +38,13 @@ void Parameters::SetStore(ParameterStore store) {
     if (Store()) *Store() = std::move(store);
 }
 
+void Parameters::WriteStore(ByteStreamWriter& writer) {
+    if (auto* store = Store()) writer.Value(*store);
+}
+void Parameters::ReadStore(ByteStreamReader& reader) {
+    if (auto* store = Store()) reader.Value(*store);
+}
+
 std::int32_t Parameters::GetInt(std::string_view key) { return Store() ? Store()->GetInt(key) : 0; }
 float Parameters::GetFloat(std::string_view key) { return Store() ? Store()->GetFloat(key) : 0; }
 std::string Parameters::GetString(std::string_view key) { return Store() ? Store()->GetString(key) : ""; }

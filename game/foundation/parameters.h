@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/foundation/byte_stream.h"
 #include "game/foundation/parameter_store.h"
 #include "game/foundation/singleton.h"
 
@@ -42,7 +43,10 @@ void SetDefaultInt(std::string_view key, std::int32_t value);
 std::vector<ParameterEntry> CopyStore();
 void SetStore(ParameterStore store);
 
-/// The store itself, to save it; null without the service.
+void WriteStore(ByteStreamWriter& writer);
+void ReadStore(ByteStreamReader& reader);
+
+/// The store itself; null without the service.
 ParameterStore* Store();
 
 }  // namespace Parameters

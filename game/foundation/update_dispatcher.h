@@ -38,8 +38,8 @@ public:
             if (handler) handlers.RemoveIfPresent(handler);
         additions.clear();
         removals.clear();
-        handlers.RemoveValuesWhere(
-            [](const Ref<T>& handler) { return !handler; });  // destroyed without leaving
+        // Some were destroyed without leaving.
+        handlers.RemoveValuesWhere([](const Ref<T>& handler) { return !handler; });
         for (auto& [key, handler] : handlers) call(*handler);
     }
 
@@ -61,9 +61,10 @@ private:
 ///
 /// | group | update | late update |
 /// |---|---|---|
-/// | 0 | clock, pages, keys, cursor, saves, movies, drawing cameras | pages, screen fade |
+/// | 0 | clock, pages, input, gestures, saves, movies, drawing cameras | pages, screen fade |
 /// | 1 | | view colours |
-/// | 3 | | texts |
+/// | 2 | tween presets | |
+/// | 3 | the cover between scenes | texts, backdrops |
 /// | 4 | sound | sound |
 /// | 6 | the story and its managers | the same |
 /// | 8 | camera rigs | camera rigs |

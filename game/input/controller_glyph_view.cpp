@@ -1,7 +1,7 @@
 #include "game/input/controller_glyph_view.h"
 
 #include "game/input/controller_glyph_cache.h"
-#include "game/platform/steam.h"
+#include "game/platform/steam/steam_launch_bootstrap.h"
 
 namespace mirelane {
 

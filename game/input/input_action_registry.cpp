@@ -42,17 +42,30 @@ const KeyedTable<std::string, Key>& KeyNames() {
 
 }  // namespace
 
-std::optional<InputActionRegistry::KeyEntry> InputActionRegistry::Find(std::string_view key) {
-    if (key.empty() || !HasInstance()) return std::nullopt;
-    auto& entries = Instance()->entries;
-    if (const KeyEntry* entry = entries.Find(key)) return *entry;
-    const KeyEntry entry{KeyNames().TryGetOrNull(key), {}};
-    entries.Set(std::string(key), entry);
-    return entry;
+InputActionRegistry::KeyEntry* InputActionRegistry::Find(std::string_view key) {
+    return !key.empty() && HasInstance() ? &Instance()->GetOrCreateEntry(key) : nullptr;
+}
+
+InputActionRegistry::KeyEntry& InputActionRegistry::GetOrCreateEntry(std::string_view key) {
+    if (KeyEntry* entry = entries.Find(key)) return *entry;
+    return entries.Set(std::string(key), {KeyNames().TryGetOrNull(key), {}});
+}
+
+float InputActionRegistry::GetRepeatDelay() {
+    return With<InputActionRegistry>(0.0f, [](InputActionRegistry& input) { return input.repeat.delay; });
+}
+float InputActionRegistry::GetRepeatInterval() {
+    return With<InputActionRegistry>(0.0f, [](InputActionRegistry& input) { return input.repeat.interval; });
+}
+void InputActionRegistry::SetRepeatDelay(float seconds) {
+    With<InputActionRegistry>([seconds](InputActionRegistry& input) { input.repeat.delay = seconds; });
+}
+void InputActionRegistry::SetRepeatInterval(float seconds) {
+    With<InputActionRegistry>([seconds](InputActionRegistry& input) { input.repeat.interval = seconds; });
 }
 
 bool InputActionRegistry::Test(std::string_view key, bool ButtonFlags::*flag) {
-    const auto entry = Find(key);
+    const KeyEntry* entry = Find(key);
     return entry && entry->flags.*flag;
 }
 

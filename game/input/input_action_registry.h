@@ -1,6 +1,7 @@
 #pragma once
 
-#include <optional>
+#include <string>
+#include <string_view>
 
 #include "engine/input/key.h"
 #include "game/foundation/keyed_table.h"
@@ -21,15 +22,19 @@ public:
         ButtonFlags flags;
     };
 
-    /// As it is in this frame; nothing without a registry.
-    static std::optional<KeyEntry> Find(std::string_view key);
+    /// It lives as long as the registry. Null without one, and for an empty name.
+    static KeyEntry* Find(std::string_view key);
     static bool IsHeld(std::string_view key) { return Test(key, &ButtonFlags::held); }
     static bool IsPressed(std::string_view key) { return Test(key, &ButtonFlags::pressed); }
     static bool IsReleased(std::string_view key) { return Test(key, &ButtonFlags::released); }
     static bool IsChanged(std::string_view key) { return Test(key, &ButtonFlags::changed); }
     static bool IsRepeat(std::string_view key) { return Test(key, &ButtonFlags::repeat); }
 
-    RepeatTiming repeat;
+    // Seconds, for all keys at once.
+    static float GetRepeatDelay();
+    static float GetRepeatInterval();
+    static void SetRepeatDelay(float seconds);
+    static void SetRepeatInterval(float seconds);
 
     void Awake() override { CheckInstance(); }
     void Start() override { UpdateDispatcher::AddUpdateHandler(0, this); }
@@ -38,7 +43,9 @@ public:
 
 private:
     static bool Test(std::string_view key, bool ButtonFlags::*flag);
+    KeyEntry& GetOrCreateEntry(std::string_view key);
 
+    RepeatTiming repeat;
     KeyedTable<std::string, KeyEntry> entries;
 };
 

@@ -40,7 +40,7 @@ const KeyedTable<std::string, InputButton>& InputManager::GetButtonIds() {
 
 bool InputManager::Test(int player, std::string_view action, bool ButtonFlags::*flag) {
     const auto state = GetPlayer(player);
-    return state && state->Test(action, flag);
+    return state && state->TestButton(action, flag);
 }
 
 bool InputManager::Test(int player, InputButton button, bool ButtonFlags::*flag) {
@@ -58,10 +58,6 @@ Vector2 InputManager::Read(int player, Vector2 PlayerInputState::*stick) {
 
 Vector2 InputManager::GetScroll() { return With<InputManager>(Vector2(), &InputManager::scroll); }
 
-RepeatTiming InputManager::GetRepeatTiming() {
-    return With<InputManager>(RepeatTiming{0, 0}, &InputManager::repeat);
-}
-
 Ref<PlayerInputState> InputManager::GetPlayer(int player) {
     return With<InputManager>(Ref<PlayerInputState>(), [player](InputManager& manager) {
         const auto active = manager.players.TryGetOrNull(activePlayer);
@@ -69,9 +65,27 @@ Ref<PlayerInputState> InputManager::GetPlayer(int player) {
     });
 }
 
+float InputManager::GetRepeatDelay() {
+    return With<InputManager>(0.0f, [](InputManager& input) { return input.repeat.delay; });
+}
+float InputManager::GetRepeatInterval() {
+    return With<InputManager>(0.0f, [](InputManager& input) { return input.repeat.interval; });
+}
+void InputManager::SetRepeatDelay(float seconds) {
+    With<InputManager>([seconds](InputManager& input) { input.repeat.delay = seconds; });
+}
+void InputManager::SetRepeatInterval(float seconds) {
+    With<InputManager>([seconds](InputManager& input) { input.repeat.interval = seconds; });
+}
+
+Vector2 InputManager::GetDeadZone() { return With<InputManager>(Vector2(), &InputManager::deadZone); }
+
 void InputManager::SetDeadZone(Vector2 zone) {
-    deadZone = zone;
-    for (auto& [number, player] : players) player->deadZone = zone;
+    With<InputManager>([zone](InputManager& input) {
+        input.deadZone = zone;
+        for (auto& [number, player] : input.players)
+            if (player) player->deadZone = zone;
+    });
 }
 
 void InputManager::Describe(Description& d) {
@@ -107,8 +121,8 @@ void InputManager::OnPlayerLeft(Ref<PlayerInput> left) {
 }
 
 void InputManager::OnUpdate(int) {
-    players.RemoveValuesWhere(
-        [](const Ref<PlayerInputState>& player) { return !player; });  // went without leaving
+    // Some went without leaving.
+    players.RemoveValuesWhere([](const Ref<PlayerInputState>& player) { return !player; });
     for (auto& [number, player] : players)
         if (player->IsAwake()) player->Step();
     if (const auto& mouse = Input::Now().mouse) scroll = mouse->wheel;

@@ -49,7 +49,6 @@ public:
     }
 
     // Of whoever plays now: any of several buttons.
-
     static bool IsAnyHeld(std::span<const InputButton> buttons) {
         return TestAny(buttons, &ButtonFlags::held);
     }
@@ -64,7 +63,14 @@ public:
     /// How far the mouse wheel turned in this frame, 120 for each notch.
     static Vector2 GetScroll();
     /// How held buttons repeat, for widgets that count for themselves; 0 without a manager.
-    static RepeatTiming GetRepeatTiming();
+    static float GetRepeatDelay();
+    static float GetRepeatInterval();
+    // Players that join later take these; those who play keep theirs.
+    static void SetRepeatDelay(float seconds);
+    static void SetRepeatInterval(float seconds);
+    /// Of all players' sticks, for each axis.
+    static Vector2 GetDeadZone();
+    static void SetDeadZone(Vector2 zone);
 
     /// Null when there is none.
     static Ref<PlayerInputState> GetPlayer(int player);
@@ -72,11 +78,6 @@ public:
     /// The action of each button, and the button of each action; several actions may ask for one.
     static const KeyedTable<InputButton, std::string>& GetButtonNames();
     static const KeyedTable<std::string, InputButton>& GetButtonIds();
-
-    /// Players that join later take it; those who play keep theirs.
-    RepeatTiming repeat{.delay = 0.25f, .interval = 0.1f};
-    void SetDeadZone(Vector2 zone);
-    Vector2 GetDeadZone() const { return deadZone; }
 
     void OnPlayerJoined(Ref<PlayerInput> joined);
     void OnPlayerLeft(Ref<PlayerInput> left);
@@ -94,6 +95,7 @@ private:
     static Vector2 Read(int player, Vector2 PlayerInputState::*stick);
     void Take(PlayerInputState& player, int number);
 
+    RepeatTiming repeat{.delay = 0.25f, .interval = 0.1f};
     Vector2 deadZone{0.2f, 0.2f};
     Vector2 scroll;
     KeyedTable<int, Ref<PlayerInputState>> players;

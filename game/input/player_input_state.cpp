@@ -4,7 +4,7 @@
 #include "game/foundation/singleton.h"
 #include "game/input/input_button.h"
 #include "game/input/steam_input_controller.h"
-#include "game/platform/steam.h"
+#include "game/platform/steam/steam_launch_bootstrap.h"
 
 namespace mirelane {
 namespace {
@@ -45,7 +45,7 @@ std::string_view PlayerInputState::ResolveAlias(std::string_view action) const {
     return letter == letters.end() ? action : At(aliasMaps, aliasMap)[letter - letters.begin()];
 }
 
-bool PlayerInputState::Test(std::string_view action, bool ButtonFlags::*flag) const {
+bool PlayerInputState::TestButton(std::string_view action, bool ButtonFlags::*flag) const {
     if (action == anyAction) {
         for (const auto& [name, button] : buttons)
             if (button->flags.*flag) return true;
@@ -68,15 +68,15 @@ void PlayerInputState::Step() {
 
     wheel = vectors[4];
     StepWheelButtons();
-    const Vector2 steamDirection = StepSteamController();
+    ApplySteamActions();
     for (auto& [name, button] : buttons) button->Step(std::span(vectors).first<3>(), vectors[3], repeat);
 
-    stick0 = ApplyDeadZone(vectors[0]) + steamDirection;
+    stick0 = ApplyDeadZone(vectors[0]) + GetSteamDirection();
     stick1 = ApplyDeadZone(vectors[1]);
     stick2 = ApplyDeadZone(vectors[2]);
     const Vector2 previousPointer = std::exchange(pointer, vectors[3]);
-    active = active || !Same(pointer, previousPointer) || Test(anyAction, &ButtonFlags::held) ||
-             Test(anyAction, &ButtonFlags::changed);
+    active = active || !Same(pointer, previousPointer) || TestButton(anyAction, &ButtonFlags::held) ||
+             TestButton(anyAction, &ButtonFlags::changed);
 }
 
 void PlayerInputState::StepWheelButtons() {
@@ -89,23 +89,32 @@ void PlayerInputState::StepWheelButtons() {
     step(InputButton::WheelDown, -wheel.y);
 }
 
-Vector2 PlayerInputState::StepSteamController() {
-    using Action = SteamInputController::Action;
+Ref<SteamInputController> PlayerInputState::SteamController() {
     if (!SteamLaunchBootstrap::IsSteamEnabled()) return {};
     if (!steamController) steamController = Scene::Find<SteamInputController>();
-    if (!steamController) return {};
+    return steamController;
+}
 
-    const auto held = [this](Action action) { return steamController->IsActionPressed(action); };
-    for (int i = 0; i < static_cast<int>(Action::Count); ++i) {
-        if (!held(static_cast<Action>(i))) continue;
+void PlayerInputState::ApplySteamActions() {
+    using Action = SteamInputController::Action;
+    const auto controller = SteamController();
+    for (int i = 0; controller && i < static_cast<int>(Action::Count); ++i) {
+        if (!controller->IsActionPressed(static_cast<Action>(i))) continue;
         for (const auto name : SteamInputController::GetActionNames(static_cast<Action>(i)))
             if (auto* button = buttons.Find(name)) {
                 (*button)->SetHeld(true);
                 active = true;
             }
     }
+}
+
+Vector2 PlayerInputState::GetSteamDirection() {
+    using Action = SteamInputController::Action;
+    const auto controller = SteamController();
+    if (!controller) return {};
     const auto axis = [&](Action positive, Action negative) {
-        return static_cast<float>(held(positive) - held(negative));
+        return static_cast<float>(controller->IsActionPressed(positive) -
+                                  controller->IsActionPressed(negative));
     };
     return {axis(Action::Right, Action::Left), axis(Action::Up, Action::Down)};
 }

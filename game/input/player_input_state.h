@@ -27,12 +27,12 @@ public:
     Vector2 wheel;
     bool active = false;  // he did something in this frame
 
-    bool IsHeld(std::string_view action) const { return Test(action, &ButtonFlags::held); }
-    bool IsPressed(std::string_view action) const { return Test(action, &ButtonFlags::pressed); }
-    bool IsReleased(std::string_view action) const { return Test(action, &ButtonFlags::released); }
-    bool IsChanged(std::string_view action) const { return Test(action, &ButtonFlags::changed); }
-    bool IsRepeat(std::string_view action) const { return Test(action, &ButtonFlags::repeat); }
-    bool Test(std::string_view action, bool ButtonFlags::*flag) const;
+    bool IsHeld(std::string_view action) const { return TestButton(action, &ButtonFlags::held); }
+    bool IsPressed(std::string_view action) const { return TestButton(action, &ButtonFlags::pressed); }
+    bool IsReleased(std::string_view action) const { return TestButton(action, &ButtonFlags::released); }
+    bool IsChanged(std::string_view action) const { return TestButton(action, &ButtonFlags::changed); }
+    bool IsRepeat(std::string_view action) const { return TestButton(action, &ButtonFlags::repeat); }
+    bool TestButton(std::string_view action, bool ButtonFlags::*flag) const;
     float GetValue(std::string_view action) const;
 
     /// Where "A", "B", "X" and "Y" lie on the player's pad: 0 and 1 below, right, left and above; with 2 the
@@ -51,8 +51,11 @@ public:
 private:
     std::string_view ResolveAlias(std::string_view action) const;
     void StepWheelButtons();
-    /// What the controllers of the store's client hold; answers where their crosses point.
-    Vector2 StepSteamController();
+    // What the controllers of the store's client hold, and where their crosses point.
+    void ApplySteamActions();
+    Vector2 GetSteamDirection();
+    /// Null when the game runs without the client.
+    Ref<SteamInputController> SteamController();
     Vector2 ApplyDeadZone(Vector2 stick);
 
     KeyedTable<std::string, Ref<InputButtonState>> buttons;

@@ -3,7 +3,8 @@
 #include "engine/app/application.h"
 #include "engine/base/enum_names.h"
 #include "engine/tasks/waits.h"
-#include "game/platform/steam.h"
+#include "game/foundation/utilities/indexed_object_array.h"
+#include "game/platform/steam/steam_launch_bootstrap.h"
 
 namespace mirelane {
 
@@ -32,7 +33,13 @@ std::span<const std::string_view> SteamInputController::GetActionNames(Action ac
         {"Title"},
         {"Title"},
     }};
-    return names[static_cast<std::size_t>(action)];
+    const auto index = static_cast<std::size_t>(action);
+    if (index >= names.size()) return {};
+    return names[index];
+}
+
+bool SteamInputController::IsActionPressed(Action action) const {
+    return IndexedObjectArray::GetAt(pressed, static_cast<int>(action));
 }
 
 Task<> SteamInputController::Init() {
@@ -64,7 +71,7 @@ void SteamInputController::Shutdown() {
     pressed = {};
 }
 
-void SteamInputController::Update() {
+void SteamInputController::Poll() {
     if (!initialized) return;
     pressed = {};
     ActivateActionSet();

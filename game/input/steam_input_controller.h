@@ -25,14 +25,14 @@ public:
     /// The players' actions that it stands for.
     static std::span<const std::string_view> GetActionNames(Action action);
 
-    /// On any controller.
-    bool IsActionPressed(Action action) const { return pressed[static_cast<std::size_t>(action)]; }
+    /// On any controller; false for a number that is no action.
+    bool IsActionPressed(Action action) const;
 
     /// The controllers aren't asked any more, and nothing stays pressed.
     void Shutdown();
 
     void Start() override { Init(); }
-    void Update() override;
+    void Update() override { Poll(); }
 
 private:
     static constexpr auto actionCount = static_cast<std::size_t>(Action::Count);
@@ -40,6 +40,7 @@ private:
     Task<> Init();
     void InitActions();
     void ActivateActionSet() const;
+    void Poll();
 
     bool initialized = false;
     std::array<StoreClient::Handle, actionSets.size()> actionSetHandles{};

@@ -58,7 +58,7 @@ void UiItemEventRelay::OnUpdate(int) {
     recognised = false;
 }
 
-bool UiItemEventRelayA::AfterRelease(float secondsDown) {
+bool UiItemEventRelayA::ApplySwipeFilter(float secondsDown) {
     delta = WholeWay();
     return Length(delta) >= minDistance && secondsDown <= maxTime;
 }
@@ -68,6 +68,6 @@ bool UiItemEventRelayB::AfterRelease(float) {
     return false;
 }
 
-bool UiItemEventRelayC::AfterRelease(float) { return Length(delta) <= threshold; }
+bool UiItemEventRelayC::ApplyStepFilter() const { return Length(delta) <= threshold; }
 
 }  // namespace mirelane

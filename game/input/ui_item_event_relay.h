@@ -69,7 +69,8 @@ public:
     }
 
 private:
-    bool AfterRelease(float secondsDown) override;
+    bool AfterRelease(float secondsDown) override { return ApplySwipeFilter(secondsDown); }
+    bool ApplySwipeFilter(float secondsDown);
 };
 
 /// A hold: handed on in every frame from the press to the release.
@@ -96,7 +97,8 @@ public:
     }
 
 private:
-    bool AfterRelease(float secondsDown) override;
+    bool AfterRelease(float) override { return ApplyStepFilter(); }
+    bool ApplyStepFilter() const;
 };
 
 }  // namespace mirelane

@@ -4,7 +4,7 @@
 #include "game/message/notice/notice_request.h"
 #include "game/platform/saves/platform_save_data.h"
 #include "game/platform/saves/save_manager.h"
-#include "game/platform/saves/system_data.h"
+#include "game/platform/saves/system_data_saver.h"
 
 namespace mirelane {
 namespace {
@@ -48,10 +48,12 @@ void MessageWindowView::CloseRequest() {
 Task<> MessageWindowView::Run(Operation operation, int slot, float minimumTime) {
     constexpr float fade = NoticeRequest::usualFade;
     if (operation != Operation::SaveSystemData || SystemDataSaver::HasChanges()) {
+        co_await NextFrame();  // the window's first
+        const Task<bool> work = CarryOut(operation, slot);
         if (indicator) indicator->Show(fade);
         co_await Until([this] { return !indicator || indicator->IsShown(); });
         const float start = Clock::Now();
-        const bool succeeded = co_await CarryOut(operation, slot);
+        const bool succeeded = co_await work;
         if (succeeded) {
             co_await Until([&] { return Clock::Now() - start >= minimumTime; });
             if (request) request->OnProgress(fade);

@@ -8,12 +8,13 @@
 #include "engine/tasks/waits.h"
 #include "game/debug/debug_options.h"
 #include "game/foundation/utilities/indexed_object_array.h"
+#include "game/foundation/utilities/is_in_range.h"
 #include "game/input/input_manager.h"
 #include "game/platform/quit_confirm_panel.h"
 #include "game/platform/saves/platform_save_data.h"
 #include "game/platform/saves/save_manager.h"
-#include "game/platform/saves/system_data.h"
-#include "game/platform/steam.h"
+#include "game/platform/saves/system_data_saver.h"
+#include "game/platform/steam/steam_launch_bootstrap.h"
 #include "game/platform/vemo_native.h"
 #include "game/ui/ui_page_manager.h"
 #include "game/ui/windows/window_registry.h"
@@ -45,10 +46,12 @@ constexpr std::array<LanguageEntry, gameLanguageCount> languages{{{22, "ja"},
 // Either makes full screen a borderless window.
 constexpr std::array<std::string_view, 2> borderlessSwitches{"-borderless", "-popupwindow"};
 
+/// False for not-a-number, too.
 bool IsSize(Vector2 size) {
-    return size.x >= 1 && size.y >= 1 && size.x <= largestSize &&
-           size.y <= largestSize;  // false for not-a-number
+    return IsInRange(size.x, 1.0f, largestSize) && IsInRange(size.y, 1.0f, largestSize);
 }
+
+bool IsLanguage(std::int32_t index) { return index >= 0 && index < gameLanguageCount; }
 
 }  // namespace
 
@@ -145,13 +148,9 @@ int SystemManager::ResolveLanguage(int value) const {
 }
 
 std::int32_t SystemManager::GetFrameCount() { return With<SystemManager>(0, &SystemManager::frameCount); }
-Vector2 SystemManager::GetWindowSize() {
-    return With<SystemManager>(Vector2{1280, 720}, &SystemManager::windowSize);
-}
+Vector2 SystemManager::GetWindowSize() { return With<SystemManager>(usualSize, &SystemManager::windowSize); }
 Vector2 SystemManager::GetScale() { return With<SystemManager>(Vector2{1, 1}, &SystemManager::scale); }
-Vector2 SystemManager::GetRenderSize() {
-    return With<SystemManager>(Vector2{1280, 720}, &SystemManager::renderSize);
-}
+Vector2 SystemManager::GetRenderSize() { return With<SystemManager>(usualSize, &SystemManager::renderSize); }
 bool SystemManager::IsFullscreen() { return With<SystemManager>(false, &SystemManager::fullscreen); }
 bool SystemManager::ChangeFullscreen(bool on) {
     return With<SystemManager>(false, &SystemManager::SetFullscreen, on);
@@ -160,6 +159,27 @@ std::int32_t SystemManager::GetLanguageIndex() {
     return With<SystemManager>(0, &SystemManager::languageIndex);
 }
 std::int32_t SystemManager::GetMarkedEntry() { return With<SystemManager>(-1, &SystemManager::markedEntry); }
+
+std::int32_t SystemManager::GetSystemLanguage() {
+    return With<SystemManager>(languages.front().systemNumber, &SystemManager::systemLanguage);
+}
+int SystemManager::MapSystemLanguage(int value) {
+    return With<SystemManager>(static_cast<int>(GameLanguage::English), &SystemManager::ResolveLanguage,
+                               value);
+}
+std::string SystemManager::GetInfoText() {
+    return With<SystemManager>(std::string("no system"), &SystemManager::infoText);
+}
+std::span<const Ref<GameObject>> SystemManager::GetCameraSet() {
+    return With<SystemManager>(std::span<const Ref<GameObject>>(), &SystemManager::cameraSet);
+}
+Ref<IAsyncProgress> SystemManager::GetProgressComponent() {
+    return With<SystemManager>(Ref<IAsyncProgress>(), &SystemManager::progress);
+}
+
+void SystemManager::SetWindowSize(Vector2 size) {
+    if (IsSize(size)) With<SystemManager>([size](SystemManager& manager) { manager.windowSize = size; });
+}
 
 void SystemManager::SetRenderSize(Vector2 size) {
     With<SystemManager>([size](SystemManager& manager) {
@@ -170,7 +190,7 @@ void SystemManager::SetRenderSize(Vector2 size) {
 
 void SystemManager::SetLanguageIndex(std::int32_t index) {
     With<SystemManager>([index](SystemManager& manager) {
-        if (index >= 0 && index < gameLanguageCount) manager.languageIndex = index;
+        if (IsLanguage(index)) manager.languageIndex = index;
     });
 }
 
@@ -206,13 +226,21 @@ void SystemManager::SetLastSavedSystemData(Bytes payload) {
 
 VariableTable* SystemManager::GetVariableTable() { return Reach() ? &Instance()->variables : nullptr; }
 
+void SystemManager::WriteConfig(ByteStreamWriter& writer) {
+    With<SystemManager>([&](SystemManager& manager) { writer.Value(manager); });
+}
+
+void SystemManager::ReadConfig(ByteStreamReader& reader) {
+    With<SystemManager>([&](SystemManager& manager) { reader.Value(manager); });
+}
+
 void SystemManager::Apply(const Settings& read) {
     if (IsSize(read.windowSize)) windowSize = read.windowSize;
     if (IsSize(read.renderSize)) renderSize = read.renderSize;
     fullscreen = read.fullscreen;
     markedEntry = read.markedEntry;
     ApplyResolution();
-    if (read.languageIndex >= 0 && read.languageIndex < gameLanguageCount) languageIndex = read.languageIndex;
+    if (IsLanguage(read.languageIndex)) languageIndex = read.languageIndex;
 }
 
 void SystemManager::StartSteamLanguage() { With<SystemManager>(&SystemManager::TakeLanguageFromStore); }

@@ -11,38 +11,20 @@
 #include "game/foundation/process_flags.h"
 #include "game/foundation/variables/variable_table.h"
 #include "game/input/input_button.h"
+#include "game/platform/game_language.h"
+#include "game/platform/i_async_progress.h"
 
 namespace mirelane {
 
 class UiPage;
 class UiPageManager;
 
-/// Knows texts by their keys; a component of the system prefab.
-struct IAsyncProgress {
-    virtual ~IAsyncProgress() = default;
-    /// The id that SystemApi::GetText understands.
-    virtual std::int32_t FindTextId(std::string_view key) = 0;
-};
-
-/// The game's languages, in the order in which titles, fonts and texts stand.
-enum class GameLanguage : std::int32_t {
-    Japanese,
-    English,
-    French,
-    German,
-    Spanish,
-    Italian,
-    Russian,
-    ChineseSimplified,
-    ChineseTraditional,
-    Korean
-};
-inline constexpr int gameLanguageCount = 10;
-
 /// The first of all managers. It boots the game, sends the frame through the dispatcher's groups and ticks
 /// the plug-in; it keeps the settings of window and language, and guards the way out.
 class SystemManager final : public SingletonBehaviour<SystemManager> {
 public:
+    static constexpr Vector2 usualSize{1280, 720};
+
     // Set by the scene
     Ref<GameObject> startupPrefab;           // optional; stands below this object from the start on
     Ref<GameObject> systemPrefab;            // must have an IAsyncProgress
@@ -57,8 +39,8 @@ public:
     std::string infoText = "Mirelane";  // for the status display
 
     // Settings; kept with the system data
-    Vector2 windowSize{1280, 720};  // the size that layouts are made for
-    Vector2 renderSize{1280, 720};  // the size of the real picture
+    Vector2 windowSize = usualSize;  // the size that layouts are made for
+    Vector2 renderSize = usualSize;  // the size of the real picture
     bool fullscreen = true;
     std::int32_t languageIndex = 0;
     std::int32_t markedEntry = -1;  // the entry that the collection's list marks
@@ -73,6 +55,7 @@ public:
     // For everybody. Without a manager they answer the plain defaults, and setting does nothing.
     static std::int32_t GetFrameCount();
     static Vector2 GetWindowSize();
+    static void SetWindowSize(Vector2 size);
     static Vector2 GetScale();
     static Vector2 GetRenderSize();
     static void SetRenderSize(Vector2 size);
@@ -82,6 +65,9 @@ public:
     static bool ChangeFullscreen(bool on);
     static std::int32_t GetLanguageIndex();
     static void SetLanguageIndex(std::int32_t index);
+    /// By the system's own numbers for languages.
+    static std::int32_t GetSystemLanguage();
+    static int MapSystemLanguage(int value);
     /// Such as "en"; what files of that language carry in their names.
     static std::string GetLanguageCode();
     static std::string GetLanguageCodeAt(std::int32_t index);
@@ -96,6 +82,11 @@ public:
     static std::int32_t GetMarkedEntry();
     static void SetMarkedEntry(std::int32_t entry);
     static VariableTable* GetVariableTable();
+    static std::string GetInfoText();
+    static std::span<const Ref<GameObject>> GetCameraSet();
+    static Ref<IAsyncProgress> GetProgressComponent();
+    static void WriteConfig(ByteStreamWriter& writer);
+    static void ReadConfig(ByteStreamReader& reader);
     /// The system data as they lie on disk; empty before they were read or written.
     static std::span<const std::uint8_t> GetLastSavedSystemData();
     static void SetLastSavedSystemData(Bytes payload);

@@ -1,5 +1,12 @@
+#include <algorithm>
+#include <string>
+#include <vector>
+
 #include "engine/base/log.h"
-#include "game/platform/system_manager.h"
+#include "engine/prefab/description.h"
+#include "engine/scene/component.h"
+#include "game/foundation/prelude.h"
+#include "game/platform/i_async_progress.h"
 
 namespace mirelane {
 

@@ -1,4 +1,4 @@
-#include "game/platform/saves/system_data.h"
+#include "game/platform/saves/system_data_saver.h"
 #include "game/screens/backdrops/menu_backdrop.h"
 #include "game/screens/days/extra_builtins.h"
 #include "tests/days/lane_walker.h"

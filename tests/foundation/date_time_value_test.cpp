@@ -54,5 +54,14 @@ TEST(DateTimeValue, NowFollowsTheClock) {
     Clock::SetDate({});
 }
 
+TEST(DateTimeValue, ASetterRefusesSuchADateAtOnce) {
+    DateTimeValue date = FromTicks(DateTimeValue{2024, 1, 31}.Ticks() + 7);
+    date.SetMonth(3);
+    EXPECT_EQ(date.Ticks(), (DateTimeValue{2024, 3, 31}).Ticks());
+    EXPECT_THROW(date.SetMonth(4), ArgumentError);
+    date.SetDay(30);
+    EXPECT_EQ(date, (DateTimeValue{2024, 4, 30}));
+}
+
 }  // namespace
 }  // namespace mirelane

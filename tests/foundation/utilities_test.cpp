@@ -163,5 +163,27 @@ TEST(IsInRange, TakesBothBoundsIn) {
     EXPECT_FALSE(IsInRange(1, 2, 1));
 }
 
+TEST(VariantValue, ReadsAsEveryType) {
+    VariantValue code(0x2A);
+    code.SetKind(VariantKind::ShortCode);
+    const std::pair<VariantValue, const char*> cases[] = {
+        {42, "42"}, {code, "002Ah"}, {42u, "0000002A"}, {42.0f, "42"}, {std::string(" +42 "), " +42 "}};
+    for (const auto& [original, text] : cases) {
+        VariantValue value(std::string("before"));
+        value.CopyFrom(original);
+        EXPECT_EQ(value.ToText(), text);
+        EXPECT_EQ(value.GetInt(), 42) << text;
+        EXPECT_EQ(value.GetWord(), 42u) << text;
+        value.AddFloat(0.5f);
+        EXPECT_EQ(value.GetFloat(), 42.5f) << text;
+    }
+}
+
+TEST(BitStream, WritesMoreBitsThanAValueHas) {
+    Bytes bytes(5);
+    BitStream(bytes, 0, 40).WriteBits(0x81, 40);
+    EXPECT_THAT(bytes, ElementsAre(0x81, 0, 0, 0, 0x81));
+}
+
 }  // namespace
 }  // namespace mirelane

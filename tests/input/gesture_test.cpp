@@ -104,6 +104,17 @@ TEST_F(GestureTest, ARelayMayListenToItsOwnObject) {
     EXPECT_EQ(TakeGestures(), 1);
 }
 
+TEST_F(GestureTest, SoMayAPinchTracker) {
+    GameObject& surface = GameObject::NewAsleep("surface");
+    auto& pinch = surface.AddComponent<PinchTracker>();
+    pinch.useEventTrigger = true;
+    surface.EnterScene();
+    EventSystem::Send(Ref(&surface), &IPointerPressHandler::OnPointerDown, At({0, 0}, 1));
+    EventSystem::Send(Ref(&surface), &IPointerPressHandler::OnPointerDown, At({10, 0}, 2));
+    EventSystem::Send(Ref(&surface), &IPointerPressHandler::OnPointerUp, At({30, 0}, 2));
+    EXPECT_EQ(pinch.GetRatio(), 3);
+}
+
 TEST_F(GestureTest, TwoPointersPinch) {
     auto& pinch = GameObject::New("surface").AddComponent<PinchTracker>();
     std::vector<float> ratios;

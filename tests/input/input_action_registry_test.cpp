@@ -53,5 +53,15 @@ TEST_F(KeyTest, AHeldKeyRepeatsAndStaysWithoutItsKeyboard) {
     EXPECT_TRUE(InputActionRegistry::IsHeld("Down"));
 }
 
+TEST_F(KeyTest, AnotherTimingHoldsForKeysThatAreWatchedAlready) {
+    const auto* entry = InputActionRegistry::Find("Down");
+    InputActionRegistry::SetRepeatDelay(0.15f);
+    InputActionRegistry::SetRepeatInterval(0.25f);
+    Frame({Input::Press{Key::DownArrow}}, 0.1f);
+    std::string repeats;
+    for (int i = 0; i < 6; ++i, Frame({}, 0.1f)) repeats += entry->flags.repeat ? '+' : '-';
+    EXPECT_EQ(repeats, "+-+--+");
+}
+
 }  // namespace
 }  // namespace mirelane

@@ -68,7 +68,7 @@ TEST_F(InputManagerTest, SticksRestWithinTheirDeadZone) {
     EXPECT_FLOAT_EQ(InputManager::GetStick1(0).x, 0.5f);
     EXPECT_EQ(InputManager::GetStick1(0).y, 0);
     EXPECT_EQ(InputManager::GetStick2(1), Vector2(-1, 0));
-    manager.SetDeadZone({0.7f, 0.7f});
+    InputManager::SetDeadZone({0.7f, 0.7f});
     Frame();
     EXPECT_EQ(InputManager::GetStick1(0), Vector2());
     EXPECT_EQ(InputManager::GetStick1(5), Vector2());

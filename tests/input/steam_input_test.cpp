@@ -1,6 +1,7 @@
 #include "engine/pictures/encode.h"
 #include "game/input/controller_glyph_view.h"
-#include "game/platform/steam.h"
+#include "game/input/steam_input_controller.h"
+#include "game/platform/steam/steam_launch_bootstrap.h"
 #include "tests/input/input_fixture.h"
 #include "tests/support/scripted_store.h"
 
@@ -29,6 +30,21 @@ TEST_F(SteamControllerTest, ItWorksThePlayersButtons) {
     Frame();
     EXPECT_TRUE(InputManager::IsReleased(0, "Confirm"));
     EXPECT_FALSE(Held(PlayerInputState::anyAction));
+}
+
+TEST_F(SteamControllerTest, NothingIsPressedAfterItsShutdownOrBesideItsActions) {
+    using Action = SteamInputController::Action;
+    store.controllers = {{.pressed = {"Confirm"}}};
+    Frame();
+    const auto controller = Scene::Find<SteamInputController>();
+    EXPECT_TRUE(controller->IsActionPressed(Action::Confirm));
+    for (const Action none : {Action::Count, static_cast<Action>(-1)}) {
+        EXPECT_FALSE(controller->IsActionPressed(none));
+        EXPECT_TRUE(SteamInputController::GetActionNames(none).empty());
+    }
+    controller->Shutdown();
+    Frame();
+    EXPECT_FALSE(Held("Confirm"));
 }
 
 TEST_F(GameInputTest, AGlyphShowsTheButtonOrThatOfACommonPad) {

@@ -15,17 +15,21 @@ struct TestIndicator : Component, ISaveFlowStep {
     void Show(float) override { ++shown; }
     void Hide(float) override { frames = 3; }
     void Step(float) override { --frames; }
-    bool IsShown() override { return true; }
+    bool IsShown() override { return !slow; }
     bool IsHiding() override { return frames > 0; }
 
     static inline int shown = 0;
+    static inline bool slow = false;  // never gets through with showing itself
     int frames = 0;
 };
 const Registered<TestIndicator> registeredTestIndicator;
 
 class MessageWindowViewTest : public StartUpTest {
 protected:
-    MessageWindowViewTest() { TestIndicator::shown = 0; }
+    MessageWindowViewTest() {
+        TestIndicator::shown = 0;
+        TestIndicator::slow = false;
+    }
     void AddManagers(GameObject& object) override {
         StartUpTest::AddManagers(object);
         story.AddManagers(object);
@@ -61,6 +65,16 @@ TEST_F(MessageWindowViewTest, SavesTheStoryAndTheSettings) {
     CarryOut(MessageWindowService::ShowTimed(0, needless));
     EXPECT_FALSE(needless->IsActive());
     EXPECT_EQ(TestIndicator::shown, 2);  // there was nothing to be saved
+}
+
+TEST_F(MessageWindowViewTest, TheWorkDoesNotWaitForTheIndicator) {
+    Start().markedEntry = 7;
+    TestIndicator::slow = true;
+    const auto page = MessageWindowService::ShowTimed(0);
+    StepUntil([] { return !SystemDataSaver::HasChanges(); });
+    Step(10);
+    TestIndicator::slow = false;
+    CarryOut(page);
 }
 
 TEST_F(MessageWindowViewTest, LoadsTheSettingsAgain) {

@@ -1,5 +1,6 @@
+#include "engine/tasks/waits.h"
 #include "game/platform/file_requests.h"
-#include "game/platform/native_files.h"
+#include "game/platform/native_file_system.h"
 #include "game/platform/saves/platform_save_data.h"
 #include "tests/support/folder_test.h"
 
@@ -72,6 +73,25 @@ TEST_F(PlatformFilesTest, ReadsAndWritesWholeFiles) {
     Finish(FileReadRequest::ReadAllAsync("missing.bin"));
     EXPECT_THAT(TakeErrors(), ElementsAre(testing::HasSubstr("missing.bin")));
     EXPECT_EQ(LoadingTaskTracker::PendingCount(), 0);
+}
+
+TEST_F(PlatformFilesTest, AListingMayBeWatchedFromOutside) {
+    for (const char* name : {"save/a.sav", "save/b.txt"}) FileWriteRequest().Write(name, Bytes{1});
+    NativeFileSystem::ListDirectory("save", "*.sav");
+    EXPECT_TRUE(NativeFileSystem::IsListing());
+    Finish([]() -> Task<> { co_await Until([] { return !NativeFileSystem::IsListing(); }); }());
+    EXPECT_THAT(*NativeFileSystem::Entries(),
+                ElementsAre(testing::Field(&DirectoryEntry::name, "save/a.sav")));
+}
+
+TEST_F(PlatformFilesTest, RangesAreCheckedBeforeAFileIsTouched) {
+    FileWriteRequest write;
+    write.Write("a.bin", Bytes{0, 1, 2}, 1);
+    EXPECT_THROW(write.Write("a.bin", Bytes{7, 7}, 1, 2), ArgumentError);
+    FileReadRequest read;
+    EXPECT_THROW(read.Read("a.bin", 0, -1), ArgumentError);
+    read.Read("a.bin", 0, 3);
+    EXPECT_THAT(read.Data(), ElementsAre(1, 2, 0));
 }
 
 }  // namespace

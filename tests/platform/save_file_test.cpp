@@ -1,4 +1,4 @@
-#include "game/platform/saves/save_file.h"
+#include "game/platform/saves/save_file_header.h"
 
 #include <gtest/gtest.h>
 

@@ -110,6 +110,13 @@ TEST_F(SaveManagerTest, KeepsTwoSavesInMemory) {
     EXPECT_EQ(SaveManager::Instance()->loadedTexts.text, "before");
     SaveApi::LoadFromMemoryB();
     EXPECT_EQ(SaveApi::GetStatus(), 3);
+
+    story.StandAt("later");
+    SaveApi::SaveToMemoryB();
+    SaveApi::LoadFromMemoryA();
+    EXPECT_EQ(SaveApi::GetLoadedTexts().text, "before");
+    SaveApi::LoadFromMemoryB();
+    EXPECT_EQ(SaveApi::GetLoadedTexts().text, "later");
 }
 
 }  // namespace

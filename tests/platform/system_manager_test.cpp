@@ -2,7 +2,9 @@
 
 #include <fstream>
 
-#include "game/platform/steam.h"
+#include "game/platform/file_requests.h"
+#include "game/platform/steam/steam_launch_bootstrap.h"
+#include "game/platform/steam/steam_variant_switch.h"
 #include "game/platform/vemo_native.h"
 #include "tests/platform/system_fixture.h"
 #include "tests/support/scripted_store.h"
@@ -163,6 +165,45 @@ TEST_F(SystemManagerTest, TheStoresClientLivesAsLongAsTheGame) {
     Destroy(SteamPlatformManager::GetInstance()->gameObject);
     Step();
     EXPECT_FALSE(store.running);
+}
+
+TEST_F(SystemManagerTest, FilesAreReadThroughThePlugIn) {
+    Boot();
+    std::ofstream("a.txt") << "abc";
+    std::ofstream("b.txt") << "xyz";
+    NativeFileReadRequest request;
+    const auto read = [&](const char* name) {
+        request.ReadAllAsync(name, 1, 3);
+        StepUntil([&] { return !request.IsBusy(); });
+        return request.Data();
+    };
+    request.ReadAllAsync("b.txt", 0, 3);  // given up by the next one, which must find the slot free
+    EXPECT_EQ(read("a.txt"), (Bytes{'b', 'c', 0}));
+    EXPECT_EQ(read("missing.txt"), (Bytes{'b', 'c', 0}));
+    EXPECT_EQ(read("b.txt"), (Bytes{'y', 'z', 0}));
+}
+
+TEST_F(SystemManagerTest, ASwitchMakesFullScreenBorderless) {
+    application.arguments = {"player", "-PopupWindow"};
+    Boot();
+    SystemManager::SetRenderSize({1600, 900});
+    EXPECT_EQ(static_cast<int>(application.window.mode), 1);
+}
+
+TEST_F(SystemManagerTest, AnUnknownLanguageIsEnglish) {
+    application.systemLanguage = 23;
+    Boot();
+    for (const auto& [number, index] : {std::pair(22, 0), {41, 8}, {28, 1}, {43, 9}})
+        EXPECT_EQ(SystemManager::MapSystemLanguage(number), index) << number;
+}
+
+TEST_F(SystemManagerTest, AVariantIsShownOnlyWithTheStoresClient) {
+    auto& variants = GameObject::New("variants").AddComponent<SteamVariantSwitch>();
+    variants.withoutSteam = &GameObject::New("without");
+    variants.withSteam = &GameObject::New("with");
+    Step();
+    EXPECT_TRUE(variants.withoutSteam->IsActiveSelf());
+    EXPECT_FALSE(variants.withSteam->IsActiveSelf());
 }
 
 }  // namespace

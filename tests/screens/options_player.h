@@ -5,7 +5,7 @@
 #include <utility>
 
 #include "game/platform/saves/platform_save_data.h"
-#include "game/platform/saves/system_data.h"
+#include "game/platform/saves/system_data_saver.h"
 #include "game/screens/backdrops/effect_manager.h"
 #include "game/screens/options/options_menu_screen.h"
 #include "tests/support/walker.h"

@@ -6,7 +6,7 @@
 #include "game/foundation/process_flags.h"
 #include "game/foundation/utilities/scoped_value.h"
 #include "game/platform/saves/platform_save_data.h"
-#include "game/platform/saves/system_data.h"
+#include "game/platform/saves/system_data_saver.h"
 #include "game/screens/backdrops/effect_manager.h"
 #include "game/screens/opening/logo_sequence_screen.h"
 #include "tests/support/folder_test.h"

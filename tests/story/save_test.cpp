@@ -4,7 +4,7 @@
 #include "game/core/system_api.h"
 #include "game/foundation/parameters.h"
 #include "game/platform/saves/save_manager.h"
-#include "game/platform/saves/system_data.h"
+#include "game/platform/saves/system_data_saver.h"
 #include "game/platform/system_manager.h"
 #include "tests/support/folder_test.h"
 #include "tests/support/game_run.h"

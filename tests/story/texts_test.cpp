@@ -12,7 +12,7 @@
 #include "game/core/system_core.h"
 #include "game/platform/saves/save_manager.h"
 #include "game/platform/saves/save_thumbnail_service.h"
-#include "game/platform/saves/system_data.h"
+#include "game/platform/saves/system_data_saver.h"
 #include "game/resources/asset_bundle_manager.h"
 #include "tests/support/folder_test.h"
 #include "tests/support/walker.h"

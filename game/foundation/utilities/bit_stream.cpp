@@ -18,7 +18,8 @@ std::uint32_t BitStream::ReadBits(int count) {
 void BitStream::WriteBits(std::uint32_t value, int count) {
     for (; count > 0 && Remaining() > 0; ++position) {
         const auto bit = static_cast<std::uint8_t>(1 << Shift());
-        Byte() = static_cast<std::uint8_t>(value >> --count & 1 ? Byte() | bit : Byte() & ~bit);
+        const bool set = value >> (--count % 32) & 1;
+        Byte() = static_cast<std::uint8_t>(set ? Byte() | bit : Byte() & ~bit);
     }
 }
 

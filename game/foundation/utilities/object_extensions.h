@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <iterator>
+#include <type_traits>
 #include <utility>
 #include <vector>
 
@@ -9,6 +10,16 @@
 #include "game/foundation/prelude.h"
 
 namespace mirelane::ObjectExtensions {
+
+/// True for an empty pointer or optional, and for the handle of an object that is missing or destroyed.
+template <class T>
+bool IsNull(const T& value) {
+    if constexpr (!std::is_array_v<T> && requires { *value, static_cast<bool>(value); })
+        return !value;
+    else
+        return false;
+}
+bool IsNotNull(const auto& value) { return !IsNull(value); }
 
 /// Cuts the list, or fills it up with empty values. A count below 0 raises an ArgumentError.
 template <class T>

@@ -1,15 +1,16 @@
 #include "game/foundation/utilities/saved_object_states.h"
 
+#include <utility>
+
 namespace mirelane {
 
 void SavedObjectStates::CaptureOrRestore(GameObject& root, bool restore) {
     if (restore) {
-        for (const auto& [component, enabled] : std::exchange(states, {}))
-            if (component) component->SetEnabled(enabled);
-    } else if (states.empty()) {
+        for (const auto& [component, state] : std::exchange(states, {})) SetState(component, state);
+    } else if (IsEmpty()) {
         for (const Ref<Component>& component : Collect(root)) {
-            states.emplace_back(component, component->IsEnabled());
-            component->SetEnabled(false);
+            states.TryAdd(component, GetState(component));
+            SetState(component, false);
         }
     }
 }

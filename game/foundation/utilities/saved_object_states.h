@@ -1,10 +1,9 @@
 #pragma once
 
-#include <utility>
 #include <vector>
 
 #include "engine/scene/game_object.h"
-#include "game/foundation/prelude.h"
+#include "game/foundation/keyed_table.h"
 #include "game/foundation/utilities/component_util.h"
 
 namespace engine {
@@ -20,13 +19,15 @@ public:
 
     /// Either does nothing the second time in a row.
     void CaptureOrRestore(GameObject& root, bool restore);
-    bool IsEmpty() const { return states.empty(); }
+    bool IsEmpty() const { return states.Count() == 0; }
 
 private:
     /// Leaves out what lies on inactive objects.
     virtual std::vector<Ref<Component>> Collect(GameObject& root) const = 0;
+    virtual bool GetState(const Ref<Component>& component) const = 0;
+    virtual void SetState(const Ref<Component>& component, bool state) const = 0;
 
-    std::vector<std::pair<Ref<Component>, bool>> states;
+    KeyedTable<Ref<Component>, bool> states;
 };
 
 template <class T>
@@ -34,6 +35,12 @@ class EnabledStates final : public SavedObjectStates {
     std::vector<Ref<Component>> Collect(GameObject& root) const override {
         const auto found = ComponentUtil<T>::GetAllInChildren(root);
         return {found.begin(), found.end()};
+    }
+    bool GetState(const Ref<Component>& component) const override {
+        return ComponentUtil<T>::IsEnabled(component);
+    }
+    void SetState(const Ref<Component>& component, bool state) const override {
+        ComponentUtil<T>::SetEnabled(component, state);
     }
 };
 using RendererEnabledStates = EnabledStates<Renderer>;

@@ -4,8 +4,9 @@
 
 namespace mirelane {
 
-/// Sets a variable for as long as this lives, whichever way out is taken: `const ScopedValue busyNow(busy,
-/// true);`
+/// Sets a variable for as long as this lives, whichever way out is taken:
+///
+///     const ScopedValue busyNow(busy, true);
 template <class T>
 class ScopedValue {
 public:

@@ -61,6 +61,16 @@ std::string VariantValue::ToText() const {
     }
 }
 
+void VariantValue::CopyFrom(const VariantValue& other) {
+    switch (SetKind(other.kind)) {
+        case VariantKind::Word: word = other.word; break;
+        case VariantKind::Float: number = other.number; break;
+        case VariantKind::Text:
+        case VariantKind::TextAlt: text = other.text; break;
+        default: value = other.value;
+    }
+}
+
 std::int32_t VariantValue::AddInt(std::int32_t n) {
     value = WrapAdd(GetInt(), n);
     kind = VariantKind::Int;

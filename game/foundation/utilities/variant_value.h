@@ -35,6 +35,11 @@ struct VariantValue {
     /// Bits in binary with a "b" behind them, codes in hexadecimal.
     std::string ToText() const;
 
+    /// Converts nothing: the value is then what that kind's field held.
+    VariantKind SetKind(VariantKind other) { return kind = other; }
+    /// The other's kind and the field of that kind; the remaining fields stay.
+    void CopyFrom(const VariantValue& other);
+
     std::int32_t AddInt(std::int32_t n);
     void AddFloat(float x);
 };

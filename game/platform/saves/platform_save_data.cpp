@@ -2,6 +2,7 @@
 
 #include <filesystem>
 
+#include "engine/assets/files.h"
 #include "engine/tasks/waits.h"
 #include "game/foundation/utilities/path_util.h"
 #include "game/foundation/utilities/scoped_value.h"
@@ -38,8 +39,7 @@ SaveDataResult Receive(Call&& call) {
 
 void PlatformSaveData::Awake() {
     CheckInstance();
-    baseDirectory = PathUtil::Combine(std::filesystem::current_path().string(), saveFolder);
-    baseDirectory = PathUtil::Combine(baseDirectory, subfolder);
+    baseDirectory = PathUtil::CombineAll({Files::CurrentFolder(), saveFolder, subfolder});
     VemoNative::SaveDataCallback(OnData, OnResult);
 }
 
@@ -58,6 +58,7 @@ Task<SaveDataResult> PlatformSaveData::Run(std::string name, Operation operation
     const ScopedCount oneMore(waitingOrRunning);
     co_await Until([this] { return !running; });
     const ScopedValue now(running, true);
+    last.data = {};
     const std::string path = PathOf(name);
     SaveDataResult result = co_await OnWorker([&] { return Receive([&] { operation(path.c_str()); }); });
     last = result;

@@ -23,11 +23,14 @@ const Registered<SaveManager> registeredSaveManager;
 constexpr int thumbnailQuality = 75;
 constexpr std::ptrdiff_t thumbnailCamera = 4;
 
+Vector2 ThumbnailSize() {
+    constexpr float timesSmaller = 5;
+    return SystemManager::GetWindowSize() / timesSmaller;
+}
+
 /// Where a thumbnail can be taken from, as long as the game has been drawing.
 Ref<RenderCamera> ThumbnailCamera() {
-    const auto camera = With<SystemManager>(Ref<GameObject>(), [](SystemManager& manager) {
-        return IndexedObjectArray::GetAt(manager.cameraSet, thumbnailCamera);
-    });
+    const auto camera = IndexedObjectArray::GetAt(SystemManager::GetCameraSet(), thumbnailCamera);
     return camera ? camera->GetComponent<RenderCamera>() : nullptr;
 }
 
@@ -57,10 +60,15 @@ Task<> SaveManager::StartListing() {
     const ScopedCount listing(operations);
     fileList.clear();
     const std::filesystem::path pattern = fileName;
-    const std::string baseName = pattern.stem(), extension = pattern.extension();
+    const std::string extension = pattern.extension();
     const std::string path =
         PathUtil::Combine(PlatformSaveData::GetBaseDirectory(), pattern.parent_path().string());
     auto found = co_await NativeFileSystem::ListDirectoryAsync(path, extension);
+    CollectListing(std::move(found));
+}
+
+void SaveManager::CollectListing(std::vector<DirectoryEntry> found) {
+    const std::string baseName = std::filesystem::path(fileName).stem();
     fileList.clear();  // of two listings at once, the last one counts
     for (DirectoryEntry& entry : found) {
         const std::string name = std::filesystem::path(entry.name).stem().string();
@@ -98,6 +106,10 @@ Task<> SaveManager::LoadFile(std::string name) {
     loadedThumbnail.clear();
     loadedBody.clear();
     const SaveDataResult result = co_await PlatformSaveData::ReadAsync(name);
+    FinishRead(result);
+}
+
+void SaveManager::FinishRead(const SaveDataResult& result) {
     if (result.code == 0)
         TakeOver(result.data);
     else
@@ -135,10 +147,10 @@ void SaveManager::ResetPending() {
     capture.reset();
 }
 
-void SaveManager::OnUpdate(int) {
+void SaveManager::CaptureStep() {
     const Source source = std::exchange(wantedCapture, Source::None);
     if (source == Source::View) CaptureFromView();
-    if (source == Source::Camera) CaptureFromCamera();
+    if (source == Source::Camera) CaptureFromCameraAsync();
 }
 
 void SaveManager::CaptureFromView() {
@@ -147,11 +159,11 @@ void SaveManager::CaptureFromView() {
         return main.layerGraphics.empty() ? Ref<RawImage>() : main.layerGraphics.front();
     });
     if (!view || !view->texture) return;  // then the save has no picture
-    capture.emplace(SystemManager::GetWindowSize() / 5);
+    capture.emplace(ThumbnailSize());
     capture->CaptureFrom(view->texture, view->GetMaterial());
 }
 
-Task<> SaveManager::CaptureFromCamera() {
+Task<> SaveManager::CaptureFromCameraAsync() {
     const ScopedCount now(capturing);
     capture.reset();
     const auto camera = ThumbnailCamera();
@@ -160,7 +172,7 @@ Task<> SaveManager::CaptureFromCamera() {
     constexpr int patience = 10;  // frames; a camera that draws nothing gives no picture
     for (int frame = 0; frame < patience && camera && !camera->captured; ++frame) co_await NextFrame();
     if (!camera || !camera->captured) co_return;
-    capture.emplace(SystemManager::GetWindowSize() / 5);
+    capture.emplace(ThumbnailSize());
     capture->CaptureFrom(camera->captureTexture.GetTexture());
 }
 

@@ -5,12 +5,14 @@
 #include <vector>
 
 #include "game/foundation/update_dispatcher.h"
-#include "game/platform/native_files.h"
+#include "game/platform/native_file_system.h"
 #include "game/platform/saves/i_story_saves.h"
-#include "game/platform/saves/save_file.h"
+#include "game/platform/saves/save_file_header.h"
 #include "game/platform/saves/texture_capture.h"
 
 namespace mirelane {
+
+struct SaveDataResult;
 
 /// What a save tells of the line at which it was made.
 struct SaveTexts {
@@ -62,16 +64,19 @@ public:
     void Awake() override;
     void Start() override;
     void OnDestroy() override;
-    void OnUpdate(int group) override;
+    void OnUpdate(int) override { CaptureStep(); }
     static void Describe(Description& d);
 
 private:
     enum class Source { None, Camera, View };
 
     static Bytes WriteWithoutPicture();
+    void CollectListing(std::vector<DirectoryEntry> found);
+    void FinishRead(const SaveDataResult& result);
     void TakeOver(std::span<const std::uint8_t> file);
+    void CaptureStep();
     void CaptureFromView();
-    Task<> CaptureFromCamera();
+    Task<> CaptureFromCameraAsync();
 
     int operations = 0;
     Source wantedCapture = Source::None;

@@ -3,7 +3,7 @@
 #include "engine/base/log.h"
 #include "engine/tasks/waits.h"
 #include "game/core/system_core.h"
-#include "game/platform/saves/system_data.h"
+#include "game/platform/saves/system_data_saver.h"
 #include "game/platform/system_manager.h"
 #include "game/platform/vemo_native.h"
 #include "game/resources/asset_bundle_manager.h"

@@ -7,7 +7,7 @@
 #include "game/core/system_api.h"
 #include "game/message/history/entry_store.h"
 #include "game/platform/saves/save_manager.h"
-#include "game/platform/saves/system_data.h"
+#include "game/platform/saves/system_data_saver.h"
 #include "game/screens/common/menu_windows.h"
 
 namespace mirelane::LaneWindows {

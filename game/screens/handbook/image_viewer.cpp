@@ -8,7 +8,7 @@
 #include "game/debug/debug_overlay.h"
 #include "game/input/input_action_registry.h"
 #include "game/input/input_manager.h"
-#include "game/platform/steam.h"
+#include "game/platform/steam/steam_launch_bootstrap.h"
 #include "game/platform/system_manager.h"
 
 namespace mirelane {

@@ -14,6 +14,9 @@ struct IUiGroupView {
 };
 
 /// The group of a window that leaves its work to any view.
-class UiViewItemGroup final : public ControllerGroup<IUiGroupView> {};
+class UiViewItemGroup final : public ControllerGroup<IUiGroupView> {
+public:
+    bool IsViewReady() const { return IsOpen(); }
+};
 
 }  // namespace mirelane

@@ -66,6 +66,11 @@ bool vemo_FsLoad::Open(const char* path) {
     return true;
 }
 
+bool vemo_FsLoad::Close() {
+    size = 0;
+    return vemo_FileSystem::Close();
+}
+
 std::int64_t vemo_FsLoad::Read(void* buffer, std::int64_t offset, std::int64_t count) {
     offset = std::max<std::int64_t>(offset, 0);
     return NotePassed(PassAll(count, [&](std::int64_t done, std::size_t rest) {

@@ -1,7 +1,7 @@
 #include "game/screens/common/widgets/language_placement.h"
 
 #include "game/animation/transform_ext.h"
-#include "game/platform/steam.h"
+#include "game/platform/steam/steam_launch_bootstrap.h"
 #include "game/platform/system_manager.h"
 #include "game/screens/options/option_values.h"
 

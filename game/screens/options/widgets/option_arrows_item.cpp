@@ -6,7 +6,7 @@
 namespace mirelane {
 
 void OptionArrowsItem::Awake() {
-    const RepeatTiming timing = InputManager::GetRepeatTiming();
+    const RepeatTiming timing{InputManager::GetRepeatDelay(), InputManager::GetRepeatInterval()};
     holdState = {.repeatInterval = timing.interval, .initialDelay = timing.delay};
 }
 

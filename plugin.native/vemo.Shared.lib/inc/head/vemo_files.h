@@ -35,10 +35,11 @@ class vemo_FsLoad : public vemo_FileSystem {
 public:
     /// Closes an earlier file first. Only regular files open.
     bool Open(const char* path);
+    bool Close();
     /// The number of bytes read, fewer than asked for at the end of the file; -1 on failure.
     std::int64_t Read(void* buffer, std::int64_t offset, std::int64_t size);
 
-    std::int64_t size = 0;
+    std::int64_t size = 0;  // of the open file
 };
 
 /// Writes a new version of a file beside the earlier one, which stays whole until `Close` replaces it.

@@ -1,4 +1,4 @@
-#include "game/platform/saves/save_file.h"
+#include "game/platform/saves/save_file_header.h"
 
 #include <utility>
 
@@ -14,7 +14,8 @@ Bytes Filled(const ByteStreamWriter& writer) {
 }
 
 Bytes SaveFileHeader::Write(std::span<const std::uint8_t> body, std::span<const std::uint8_t> thumbnail) {
-    ByteStreamWriter writer(body.size() + thumbnail.size() + 144, version);
+    constexpr std::size_t roomForHeader = 144;
+    ByteStreamWriter writer(roomForHeader + thumbnail.size() + body.size(), version);
     writer.Value(signature, Crc32::OfBytes(thumbnail), Crc32::OfBytes(body));
     writer.Value(date.year, date.month, date.day, date.hour, date.minute, date.second, date.millisecond);
     writer.WriteInt64(date.Ticks());

@@ -1,4 +1,4 @@
-#include "game/platform/native_files.h"
+#include "game/platform/native_file_system.h"
 
 #include "engine/tasks/waits.h"
 #include "game/foundation/utilities/scoped_value.h"
@@ -33,6 +33,7 @@ Task<std::vector<DirectoryEntry>> NativeFileSystem::ListDirectoryAsync(std::stri
 
 Task<std::vector<DirectoryEntry>> NativeFileSystem::List(std::string path, std::string extension) {
     const ScopedCount oneMore(listings);
+    std::erase(extension, '*');
     entries.clear();
     std::vector<DirectoryEntry> found = co_await OnWorker([&] {
         std::vector<DirectoryEntry> list;

@@ -3,22 +3,9 @@
 #include "engine/tasks/task.h"
 #include "game/foundation/byte_stream.h"
 #include "game/foundation/singleton.h"
+#include "game/platform/saves/save_data_block.h"
 
 namespace mirelane {
-
-/// Frames a payload: version, kind and checksum in front of it. What is damaged or of another kind gives
-/// nothing.
-struct SaveDataBlock {
-    std::uint32_t kind = 0x4D44564B;  // "KVDM"
-    std::int32_t version = 0x10000;
-
-    Bytes Write(std::span<const std::uint8_t> payload) const;
-    Bytes Read(std::span<const std::uint8_t> block) const;
-
-    // These hand what the block holds to its owners; false when it is damaged.
-    bool ReadSystemData(std::span<const std::uint8_t> block) const;
-    bool ReadDisplaySettings(std::span<const std::uint8_t> block) const;
-};
 
 /// Keeps what belongs to the installation and not to one save: window, language, options, read marks and what
 /// the archives have shown. It is written only when it has changed.
