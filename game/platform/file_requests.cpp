@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "engine/tasks/waits.h"
+#include "game/foundation/utilities/scoped_value.h"
 #include "game/platform/vemo_native.h"
 
 namespace mirelane {
@@ -61,7 +62,11 @@ Task<> NativeFileReadRequest::ReadAllAsync(const std::string& file, std::int32_t
 
 Task<> NativeFileReadRequest::ReadInSlot(std::string file, std::int32_t offset, std::int32_t size) {
     constexpr std::int32_t slot = 0;
+    static bool slotTaken = false;
     const LoadingScope loading(file);
+    // A slot that is open keeps its file, and a read that was given up closes it only in the next frame.
+    if (slotTaken) co_await Until([] { return !slotTaken; });
+    const ScopedValue taken(slotTaken, true);
     if (VemoNative::FileLoadOpen(slot, file.c_str())) {
         // The slot is closed before the bytes go, also when this task is ended: the plug-in writes into them.
         struct Slot {

@@ -56,7 +56,7 @@ private:
     Bytes data;
 };
 
-/// Reads through the plug-in, of which one may run at a time. A file that doesn't open changes nothing.
+/// Reads through the plug-in; such reads take turns. A file that doesn't open changes nothing.
 class NativeFileReadRequest : public FileRequest {
 public:
     static std::int64_t GetFileLength(std::string_view path) { return Files::Length(path); }

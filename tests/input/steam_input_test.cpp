@@ -15,6 +15,7 @@ protected:
         object.AddComponent<SteamLaunchBootstrap>().steamEnabled = true;
         object.EnterScene();
     }
+    ~SteamControllerTest() override { SteamPlatformManager::SetWasInitialized(false); }
 
     ScriptedStore& store = ScriptedStore::Install();
 };

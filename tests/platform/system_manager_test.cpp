@@ -177,7 +177,7 @@ TEST_F(SystemManagerTest, FilesAreReadThroughThePlugIn) {
         StepUntil([&] { return !request.IsBusy(); });
         return request.Data();
     };
-    request.ReadAllAsync("b.txt", 0, 3);  // given up by the next one, which must find the slot free
+    request.ReadAllAsync("b.txt", 0, 3);  // given up by the next one, which must not get this file
     EXPECT_EQ(read("a.txt"), (Bytes{'b', 'c', 0}));
     EXPECT_EQ(read("missing.txt"), (Bytes{'b', 'c', 0}));
     EXPECT_EQ(read("b.txt"), (Bytes{'y', 'z', 0}));
