@@ -1,6 +1,6 @@
 #include "engine/assets/bundle.h"
 #include "game/foundation/utilities/scoped_value.h"
-#include "game/platform/steam.h"
+#include "game/platform/steam/steam_launch_bootstrap.h"
 #include "game/screens/handbook/image_viewer.h"
 #include "game/screens/postcard/timed_picture_screen.h"
 #include "tests/support/folder_test.h"
