@@ -37,6 +37,12 @@ bool IsLeftOver(const Ref<SceneObject>& object) {
            IndexedObjectRegistry::GetComponentAt(object->slotIndex) != object;
 }
 
+/// Its bundles are free at once: whoever clears the stage may give up the unused ones next.
+void TakeAway(Ref<SceneObject>& object) {
+    object->ReleaseResources();
+    Destroy(std::exchange(object, nullptr)->gameObject);
+}
+
 template <class Test>
 bool AnyActor(int slot, Test test) {
     return std::ranges::any_of(IndexedObjectRegistry::GetSlots(slot),
@@ -142,7 +148,7 @@ int IndexedObjectRegistry::Spawn(DisplayKind kind, const std::string& name) {
     auto place = std::ranges::find(objects, nullptr);
     if (place == objects.end()) place = std::ranges::find_if(objects, IsLeftOver);
     if (place == objects.end() || prefab >= prefabs.size() || !prefabs[prefab]) return -1;
-    if (*place) Destroy(std::exchange(*place, nullptr)->gameObject);
+    if (*place) TakeAway(*place);
 
     const auto root = GameMain::GetObjectRoot();
     GameObject& made = Instantiate(prefabs[prefab], root ? &root->GetTransform() : nullptr);
@@ -176,7 +182,7 @@ void IndexedObjectRegistry::Reveal(int slot) {
 void IndexedObjectRegistry::Clear() {
     effects->Clear();
     for (Ref<SceneObject>& object : objects)
-        if (object) Destroy(std::exchange(object, nullptr)->gameObject);
+        if (object) TakeAway(object);
     for (RegistrySlot& slot : slots) slot.Reset();
 }
 
@@ -201,7 +207,7 @@ void IndexedObjectRegistry::DetachHiddenObjects() {
 
 void IndexedObjectRegistry::Step(float deltaTime) {
     for (Ref<SceneObject>& object : objects)
-        if (object && object->ended) Destroy(std::exchange(object, nullptr)->gameObject);
+        if (object && object->ended) TakeAway(object);
     for (const auto& object : objects)
         if (object) object->Step(deltaTime);
     effects->Step(deltaTime);

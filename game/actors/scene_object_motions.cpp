@@ -66,7 +66,7 @@ void SceneObject::ApplyColourTrackB(int channel, std::optional<ValueAnimation> a
 
 void SceneObject::StopMotion(int type) {
     if (type < 0) {
-        AnyMotion([this](int any) { return StopMotion(any), false; });
+        for (int each = 0; each < motionTypeCount; ++each) StopMotion(each);
         return;
     }
     VisitMotion(type, false, [](auto&& tracks, int number) {
@@ -79,7 +79,7 @@ void SceneObject::StopMotion(int type) {
 
 void SceneObject::SetMotionParam(int type, bool paused) {
     if (type < 0) {
-        AnyMotion([&](int any) { return SetMotionParam(any, paused), false; });
+        for (int each = 0; each < motionTypeCount; ++each) SetMotionParam(each, paused);
         return;
     }
     VisitMotion(type, false, [&](auto&& tracks, int number) { tracks.SetPaused(number, paused); });

@@ -89,8 +89,13 @@ AnimTrackSet& AnimTrackSet::PlayWith(IEasing easing, float duration, float delay
 Vector3 AnimTrackSet::Update(float dt) {
     if (!curve.active || paused || !path) return value;
     const float progress = curve.Update(dt);
-    // What takes no time is there at once.
-    return value = path->GetPointAt(curve.duration > 0 ? progress : 1);
+    return value = curve.active ? path->GetPointAt(progress) : End();
+}
+
+Vector3 AnimTrackSet::End() const {
+    // What takes no time is there at once, whatever its easing.
+    const float progress = curve.duration > 0 ? ValueCurve(curve).SampleNormalized(1) : 1;
+    return path ? path->GetPointAt(progress) : value;
 }
 
 }  // namespace mirelane

@@ -59,6 +59,8 @@ public:
 
     Vector3 Update(float dt);
     Vector3 Sample(float time) { return path ? path->GetPointAt(curve.Sample(time)) : Vector3(); }
+    /// Where it will be when its time is over.
+    Vector3 End() const;
 
     template <class Stream>
     void Serialise(Stream& s) {

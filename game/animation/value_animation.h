@@ -145,9 +145,6 @@ bool StepSlot(std::optional<Animation>& slot, Value& value, float deltaTime) {
 
 /// A presence flag, the id, and for one of the ids from 0 to 35 the rest.
 template <class Stream>
-void SerialiseAnimation(Stream& s, std::optional<ValueAnimation>& animation);
-
-template <class Stream>
 void SerialiseAnimation(Stream& s, std::optional<ValueAnimation>& animation) {
     bool present = animation.has_value();
     s.Value(present);

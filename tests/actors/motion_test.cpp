@@ -99,6 +99,19 @@ TEST_F(MotionTrackPlayerTest, ARecordedMotionThatTakesNoTimeArrives) {
     EXPECT_EQ(transform.LocalPosition(), Vector3(10, 10, 10));
 }
 
+TEST_F(MotionTrackPlayerTest, ARecordedMotionArrivesThoughItWasSavedBeforeItsFirstStep) {
+    for (const float seconds : {0.0f, 2.0f}) {
+        transform.SetLocalPosition({});
+        for (const int kind : {0, 1, 2}) player.RecordKey(kind, 10, true);
+        player.Sample(0, 0, IEasing(), seconds, 0);
+        ByteStreamWriter writer(1000);
+        writer.Value(player);
+        ByteStreamReader(writer.Written()).Value(player);
+        player.Step(0.1f);
+        EXPECT_EQ(transform.LocalPosition(), Vector3(10, 10, 10)) << seconds;
+    }
+}
+
 TEST_F(MotionTrackPlayerTest, WhatIsStoppedStaysWhereOthersPutIt) {
     player.Play(0, Straight(0, 10, 1));
     player.Play(1, Straight(0, 10, 1));

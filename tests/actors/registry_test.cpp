@@ -55,6 +55,43 @@ TEST_F(RegistryTest, AShadeChangesChannelByChannel) {
     EXPECT_EQ(actor->shade.opacity, 1);
 }
 
+TEST_F(RegistryTest, BelowZeroASlotStandsForAllActors) {
+    const auto one = Show(1, "wide"), other = Show(5, "tall");
+    Registry::SetColour(-1, {1, 0, 0, 1});
+    Registry::SetOffset(5, {3, 4, 0});
+    Registry::AnimateColour(-1, 0, 0, 1, AnimId::Linear, 0);
+    Frame(0.25f);
+    Registry::StopColourTrack(1, 0);
+    Frame(0.25f);
+    EXPECT_EQ(Registry::GetColour(1), Color(0.75f, 0, 0, 1));
+    EXPECT_EQ(Registry::GetColour(5), Color(0.5f, 0, 0, 1));
+    EXPECT_EQ(one->view->offset, Vector3());
+    EXPECT_EQ(other->view->offset, Vector3(3, 4, 0));
+
+    other->SetMotionParam(-1, true);
+    EXPECT_TRUE(Registry::IsMotionPaused(-1, 19));
+    EXPECT_FALSE(Registry::IsMotionPaused(1, 19));
+    Frame(0.25f);
+    EXPECT_EQ(Registry::GetColour(5).r, 0.5f);
+}
+
+TEST_F(RegistryTest, AStageThatIsClearedHoldsNoBundle) {
+    Show(0, "wide");
+    Registry::ClearAll();
+    ResourceManager::PurgeHandles(false, true);  // as at a story's end
+    EXPECT_FALSE(ResourceManager::FindHandle("wide"));
+}
+
+TEST_F(RegistryTest, APrefabOfAnotherKindLeavesTheSlotAsItIs) {
+    const auto standing = Show(0, "wide");
+    registry->prefabs[0] = registry->prefabs[2];
+    EXPECT_FALSE(Registry::ReplaceAt(0, DisplayKind::Image, "tall", false));
+    Frame();
+    EXPECT_EQ(Registry::GetActorAt(0), standing);
+    EXPECT_EQ(GameMain::GetObjectRoot()->GetTransform().ChildCount(), 1u);
+    EXPECT_THAT(TakeErrors(), testing::ElementsAre(testing::HasSubstr("no actor of kind 0")));
+}
+
 TEST_F(RegistryTest, WhoEndsFreesItsPlace) {
     for (int slot = 0; slot < 32; ++slot)
         EXPECT_TRUE(Registry::ReplaceAt(slot, DisplayKind::Image, "wide", false));

@@ -85,6 +85,27 @@ TEST_F(SceneObjectTest, LooksFollowTheDisplayState) {
     EXPECT_EQ(look(), "sprite-sepia");
 }
 
+TEST_F(SceneObjectTest, EveryLookHasItsShader) {
+    const auto object = Show(0, "wide");
+    const std::pair<int, const char*> looks[]{{1, "sprite-add"},      {2, "sprite"},
+                                              {3, "sprite-multiply"}, {12, "sprite-negative"},
+                                              {17, "sprite-blur"},    {24, "sprite"}};
+    for (const auto& [index, shader] : looks) {
+        object->SetShaderIndex(index);
+        EXPECT_EQ(object->view->GetMaterial()->shader->name, shader);
+    }
+}
+
+TEST_F(SceneObjectTest, OfItsColoursOnlyItsOwnFollowARecordedWay) {
+    const auto object = Show(0, "wide");
+    for (const int type : {16, 19, 22, 23}) object->RecordMotionKey(type, 0, true);
+    object->BuildRecordedMotion(0, 0, ValueCurve(1, 0));
+    Frame(0.25f);
+    EXPECT_EQ(object->colours.colour, Color(1, 0.75f, 1, 1));
+    EXPECT_EQ(object->colours.opacity, 0.75f);
+    EXPECT_EQ(object->shade.colour, Color::White());
+}
+
 TEST_F(SceneObjectTest, ItsPivotAndItsMarkComeBackFromASnapshot) {
     const auto object = Show(0, "wide");
     object->SetPivot({});
@@ -117,9 +138,10 @@ TEST_F(SceneObjectTest, RefreshingTellsThePastFromThePresent) {
 struct ObedientActor final : SceneObject {
     ObedientActor() : SceneObject(DisplayKind::Image) {}
     bool agrees = false, runs = true;
-    int runCount = 0;
+    int runCount = 0, lateCount = 0;
     bool CanActivate() override { return agrees; }
     bool Run() override { return ++runCount, runs; }
+    void AfterLateUpdate() override { ++lateCount; }
 };
 
 TEST_F(SceneObjectTest, GoesThroughItsPhasesAsItsKindAllows) {
@@ -149,6 +171,7 @@ TEST_F(SceneObjectTest, GoesThroughItsPhasesAsItsKindAllows) {
     step(2);
     EXPECT_FALSE(actor.IsInProgress());
     EXPECT_EQ(actor.runCount, 3);
+    EXPECT_EQ(actor.lateCount, 6);                       // not in the last two frames
     EXPECT_EQ(actor.view->GetColour(), Color::White());  // its last one
 }
 

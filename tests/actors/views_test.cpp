@@ -57,5 +57,21 @@ TEST_F(ViewsTest, ASecondPictureIsSeenOnItsOwnImageOnly) {
     EXPECT_FALSE(Material::Default()->GetTexture(MaterialValue::SecondTexture));
 }
 
+TEST_F(ViewsTest, ListsReachTheMaterialNumberByNumber) {
+    auto& view = GameObject::New("view").AddComponent<MaterialView>();
+    const std::vector<Color> none, colours{{1, 0, 0, 0.5f}, {0, 1, 0, 1}};
+    view.Set(MaterialValue::RipplePoints, none);  // without a material not even this is an error
+
+    const Owned material = MakeOwned<Material>();
+    view.material = material;
+    view.Set(MaterialValue::RipplePoints, colours);
+    view.Set(MaterialValue::RippleValues, std::vector{3.0f, 4.0f});
+    EXPECT_TRUE(std::ranges::equal(material->Numbers(MaterialValue::RipplePoints).first(8),
+                                   std::vector<float>{1, 0, 0, 0.5f, 0, 1, 0, 1}));
+    EXPECT_TRUE(
+        std::ranges::equal(material->Numbers(MaterialValue::RippleValues).first(2), std::vector{3.0f, 4.0f}));
+    EXPECT_THROW(view.Set(MaterialValue::RipplePoints, none), ArgumentError);
+}
+
 }  // namespace
 }  // namespace mirelane

@@ -79,6 +79,48 @@ TEST_F(DriversTest, ATransformTweenWritesOnlyItsAxis) {
     EXPECT_EQ(place.ChildCount(), 0u);
 }
 
+TEST_F(DriversTest, EachTransformTweenMovesWhatItsNameSays) {
+    using namespace TransformExt;
+    using Whole = Driver (*)(Transform&, Vector3, float, int, float);
+    using Single = Driver (*)(Transform&, float, float, int, float);
+    const struct {
+        const Property& property;
+        Whole to, by;
+        Single x, y, z;
+    } families[]{
+        {position, TweenLocalMove, TweenLocalMoveBy, TweenLocalMoveX, TweenLocalMoveY, TweenLocalMoveZ},
+        {euler, TweenLocalRotate, TweenLocalRotateBy, TweenLocalRotateX, TweenLocalRotateY,
+         TweenLocalRotateZ},
+        {scale, TweenLocalScale, TweenLocalScaleBy, TweenLocalScaleX, TweenLocalScaleY, TweenLocalScaleZ}};
+    for (const auto& family : families) {
+        const auto expectEnd = [&](auto tween, auto target, Vector3 end) {
+            (place.*family.property.set)({10, 20, 30});
+            tween(place, target, 0.5f, 0, 0);
+            Step(4, 0.25f);
+            EXPECT_LT(Length((place.*family.property.get)() - end), 0.01f) << family.property.name;
+        };
+        expectEnd(family.to, Vector3(1, 2, 3), {1, 2, 3});
+        expectEnd(family.by, Vector3(1, 2, 3), {11, 22, 33});
+        expectEnd(family.x, 5.0f, {5, 20, 30});
+        expectEnd(family.y, 5.0f, {10, 5, 30});
+        expectEnd(family.z, 5.0f, {10, 20, 5});
+    }
+}
+
+TEST_F(DriversTest, APresetThatIsStoppedStaysWhileTheOthersGoOn) {
+    auto& presets = object.AddComponent<TweenPresets>();
+    presets.TintAllTo({.duration = 1}, {0, 0.5f, 1, 0});
+    presets.FadeTo({.duration = 1}, 0);
+    presets.ScaleAllTo({.duration = 1}, {3, 3, 3});
+    presets.Tick(0.5f);
+    presets.StopTint();
+    presets.Tick(0.5f);
+    const auto view = object.GetComponent<ViewComponent>();
+    EXPECT_EQ(view->colour, Color(0.5f, 0.75f, 1, 0.5f));
+    EXPECT_EQ(view->alphaFactor, 0);
+    EXPECT_EQ(place.LocalScale(), Vector3(3, 3, 3));
+}
+
 TEST_F(DriversTest, ATransformTweenCountsItsLoopsAtEachStepsEnd) {
     for (const auto& [loops, played] : {std::pair{0, 1}, {2, 3}, {5, 10}}) {
         int count = 0;

@@ -70,6 +70,23 @@ TEST(Easing, EachKind) {
     EXPECT_EQ(ValueAnimation::CreateCurve(37, 0, 0, 0, 0).index(), 0u);
 }
 
+TEST(Easing, EachCurveHasItsShape) {
+    // By id, at a fifth of the time.
+    constexpr std::array<float, AnimId::LastCurve + 1> expected{
+        0,        0,        1,        0.2f,     0.8f,     0.4f,     0.6f,     0.30902f,
+        0.58779f, 0.95106f, 0.09549f, 0.34549f, 0.58779f, 0.95106f, 0.95106f, 0.58779f,
+        0.44721f, 0.66874f, 0.81777f, 0.90430f, 0.04f,    0.008f,   0.0016f};
+    for (int id = 0; const float value : expected) {
+        EXPECT_NEAR(Evaluate(ValueAnimation::CreateCurve(id, 0, 0, 1, 0), 0.2f), value, 1e-5f) << id;
+        ++id;
+    }
+    // Where a whole sine is below 0, the ones that hop are not.
+    EXPECT_NEAR(Evaluate(ValueAnimation::CreateCurve(9, 0, 0, 1, 0), 0.75f), -1, 1e-5f);
+    EXPECT_NEAR(Evaluate(ValueAnimation::CreateCurve(13, 0, 0, 1, 0), 0.75f), 1, 1e-5f);
+    EXPECT_FLOAT_EQ(Evaluate(ValueAnimation::CreateCurve(AnimId::Bezier, 0, 2, 4, 9), 0.5f), 6);
+    EXPECT_FLOAT_EQ(Evaluate(ValueAnimation::CreateCurve(AnimId::Power, 0, 2, 10, 3), 0.5f), 3);
+}
+
 TEST(ValuePath, GoesThroughItsKeys) {
     EXPECT_FLOAT_EQ(ValuePath::Create({0, 10, 30}, SplineMode::Straight, 0).Evaluate(0.5f), 15);
     EXPECT_FLOAT_EQ(ValuePath::Create({0, 10, 30}, SplineMode::Straight, 1).Evaluate(0.25f), 5);

@@ -133,6 +133,28 @@ TEST_F(LookTest, RingsStandStillOnceTheirTargetsAreCleared) {
     EXPECT_FLOAT_EQ(material->Numbers(MaterialValue::RipplePoints)[2], rings.strength / 2);
 }
 
+TEST_F(LookTest, RingsThatAreHeldKeepTheirStrengthUntilAReset) {
+    ScreenEffectParams rings;
+    const Owned material = MakeOwned<Material>();
+    const auto firstPoint = [&] {
+        rings.Update(5);
+        rings.Apply(*material);
+        const auto n = material->Numbers(MaterialValue::RipplePoints);
+        return Vector4{n[0], n[1], n[2], n[3]};
+    };
+    rings.enabled = rings.hold = true;
+    for (const int kind : {-1, 4, 6}) rings.SetValue(kind, kind == 4 ? 0.75f : 0);
+    rings.AddPoint({});
+    EXPECT_EQ(firstPoint(), Vector4(0.5f, 0.5f, 0.75f, 1));
+    rings.hold = false;
+    EXPECT_EQ(firstPoint(), Vector4(0.5f, 0.5f, 0, 1));  // it has not aged meanwhile
+
+    rings.ResetDefaults();
+    EXPECT_EQ(firstPoint(), Vector4(-1, -1, 0, 0));
+    EXPECT_TRUE(rings.enabled);
+    EXPECT_EQ(rings.strength, 0.4f);
+}
+
 TEST_F(LookTest, RingsKeepNothingOfASaveWithTooMany) {
     ByteStreamWriter writer(100);
     writer.Value(true, 200);

@@ -131,6 +131,14 @@ TEST(SplinePath, StraightAndSmooth) {
     EXPECT_EQ(AnimTrackSet::Create(0, 0, {{1, 1, 1}, {2, 2, 2}}).Play(1).Update(1), Vector3());
 }
 
+TEST(SplinePath, ATrackEndsWhereItsEasingDoes) {
+    auto track = AnimTrackSet::CreateFrom(0, 0, {2, 0, 0}, {{4, 0, 0}, {10, 0, 0}});
+    track.PlayWith(EaseValue::Create(0, 0.5f, 0, EaseMode::In, 0), 2);
+    EXPECT_EQ(track.End(), Vector3(6, 0, 0));
+    EXPECT_EQ(track.Update(1), Vector3(4, 0, 0));
+    EXPECT_EQ(track.Update(5), Vector3(6, 0, 0));
+}
+
 TEST(SplinePath, ASavedTrackGoesOn) {
     auto track = AnimTrackSet::Create(1, 0, {{0, 0, 0}, {1, 1, 0}, {2, 0, 0}}), none = AnimTrackSet();
     track.Play(2).Update(0.5f);

@@ -209,6 +209,31 @@ TEST_F(ParticleEffectsTest, UnseenTheyLoadLater) {
     StepUntil([&] { return Frame(), SystemOf(EffectAt(0)) != nullptr; });
 }
 
+TEST_F(ParticleEffectsTest, WhatPlayedOutUnseenNeverComesAndHoldsNoNumber) {
+    AddCore();
+    SystemApi::SetFastForward(true);
+    for (int i = 0; i < 40; ++i) {
+        EffectController::SetLooping(0, false);
+        ASSERT_TRUE(Attach(0, "flies", 1)) << i;
+        Registry::Reveal(-1);
+        registry->Step(1000);  // all within one frame
+    }
+    SystemApi::SetFastForward(false);
+    StepUntil([&] { return Frame(0), SystemOf(EffectAt(0)) != nullptr; });
+    Frame(0);
+    EXPECT_EQ(GameMain::GetObjectRoot()->GetTransform().ChildCount(), 1u);
+}
+
+TEST_F(ParticleEffectsTest, OneThatIsStoppedStaysAndPlaysAgain) {
+    const auto flies = Show(1, "flies", 1);
+    flies->SetPlaying(false);
+    for (int i = 0; i < 20; ++i) Frame();
+    EXPECT_TRUE(flies->IsSystemStopped());
+    flies->SetPlaying(true);
+    Frame();
+    EXPECT_TRUE(EffectAt(1)->IsSystemPlaying());
+}
+
 struct TestTarget final : Component, IEffectTarget {
     bool IsOpen() const override { return true; }
     void Step(float) override {}

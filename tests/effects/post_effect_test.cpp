@@ -136,6 +136,22 @@ TEST_F(PostEffectTest, AMaskTellsWhatGoesFirst) {
     EXPECT_EQ(Seen(), "both both");
 }
 
+TEST_F(PostEffectTest, ThroughAMaskThePictureThatWasCanAlsoCome) {
+    Picture halves = Picture::Filled(2, 1, black);
+    halves.At(1, 0) = {};
+    AddManager(WriteArchive(
+        "stage", {{"halves", WriteZip(std::vector<ZipEntry>{{"halves.png", EncodePng(halves)}})}}));
+    PostEffectApi::SetupFadeMaterialIn("halves", 0, 1);
+    Step();
+    Paint(blue);
+    StepUntil([&] { return Pass(), PostEffectApi::IsReady(); });
+    PostEffectApi::SetPendingReset();
+    Pass(2);
+    EXPECT_EQ(Seen(), "blue red");
+    Pass(2);
+    EXPECT_EQ(Seen(), "red red");
+}
+
 TEST_F(PostEffectTest, EndsEarlyWhenSkippedOrCleared) {
     PostEffectApi::StartTransitionKind2(2);
     PostEffectApi::SetPendingReset();

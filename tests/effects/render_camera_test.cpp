@@ -1,6 +1,8 @@
 #include "game/effects/render_camera.h"
 
 #include "engine/app/screen.h"
+#include "engine/interface/canvas.h"
+#include "game/platform/system_manager.h"
 #include "tests/pictures/drawn_test.h"
 
 namespace mirelane {
@@ -55,6 +57,25 @@ TEST_F(RenderCameraTest, BarsKeepTheShape) {
     letterbox.UpdateRect();
     EXPECT_FLOAT_EQ(camera.viewport.width, 0.75f);
     EXPECT_FLOAT_EQ(camera.viewport.x, 0.125f);
+}
+
+TEST_F(RenderCameraTest, APartOfAPictureFillsAnother) {
+    RenderTextureHandle halves, part;
+    halves.CreateFrom(TextureOf(4, 1, {red, red, blue, blue}));
+    part.Create(1, 1);
+    part.BlitScaled(halves.GetTexture(), {0.5f, 1}, {0.5f, 0});
+    EXPECT_EQ(Graphics::Read(part.GetRenderTexture()).At(0, 0), blue);
+    halves.BlitToScaled(part.GetRenderTexture(), {0.5f, 1}, {});
+    EXPECT_EQ(Graphics::Read(part.GetRenderTexture()).At(0, 0), red);
+}
+
+TEST_F(RenderCameraTest, ACanvasIsMadeToGrowWithTheScreen) {
+    GameObject& object = GameObject::New("canvas", nullptr, GameObject::Kind::Rect);
+    object.AddComponent<Canvas>();
+    auto& scaler = object.AddComponent<CanvasScaler>();
+    object.AddComponent<CanvasScalerSetup>();
+    EXPECT_EQ(scaler.mode, CanvasScaler::Mode::WithScreenSize);
+    EXPECT_EQ(scaler.referenceSize, SystemManager::GetWindowSize());
 }
 
 }  // namespace

@@ -260,6 +260,22 @@ TEST_F(MessageWindowTest, TheManagerLeadsToAllWindows) {
     EXPECT_FALSE(Windows::GetItem(1)->IsShown());
 }
 
+TEST_F(MessageWindowTest, AWindowIsSlidAndFadedByItsIndex) {
+    using Windows = ObjectDisplayManager;
+    Windows::ShowItem(-1, 0);
+    Windows::SlideOutItem(-1, 0);
+    Windows::SlideInItem(2, 5);
+    for (int i = 0; i < 4; ++i) EXPECT_EQ(Windows::GetItem(i)->IsSlidIn(), i == 2);
+    EXPECT_TRUE(Windows::IsItemFading(2) && Windows::IsItemFading(-1));
+    EXPECT_FALSE(Windows::IsItemFading(4));
+
+    // Without an index a text goes to the current one alone.
+    Windows::SetCurrentIndex(1);
+    Windows::SetItemText(-1, "Mind the plank.", 1);
+    for (int i = 0; i < 4; ++i) EXPECT_EQ(Windows::IsItemRevealing(i), i == 1);
+    EXPECT_TRUE(Windows::IsItemRevealing(-1));
+}
+
 TEST_F(MessageWindowTest, SinglePiecesOfThePageAreReplacedAndRemoved) {
     using Windows = ObjectDisplayManager;
     Windows& windows = *Windows::Instance();

@@ -4,6 +4,7 @@
 #include "game/core/advance_api.h"
 #include "game/core/game_main.h"
 #include "game/effects/camera_rig.h"
+#include "game/effects/particles/effect_record.h"
 #include "game/message/window/message_panel.h"
 #include "game/message/window/object_display_manager.h"
 #include "game/ui/windows/window_manager.h"
@@ -277,6 +278,21 @@ TEST_F(EveningTest, NightFallsBehindTheLanterns) {
         ASSERT_TRUE(IsOnStage(slot));
         EXPECT_EQ(IndexedObjectRegistry::GetAt(slot)->object->node->GetEffectiveColour().a, 1) << slot;
     }
+
+    // The fireflies of the dusk die out, and a step back brings only those of the night again.
+    const auto swarms = [] {
+        std::vector<std::string> names;
+        for (const auto& effect : GameMain::GetObjectRoot()->GetTransform().FindAllBelow<EffectRecord>())
+            names.push_back(effect->gameObject->name + (effect->IsSystemPlaying() ? "" : " (still)"));
+        return names;
+    };
+    game.StepUntil([&] { return swarms().size() < 2; });
+    EXPECT_THAT(swarms(), testing::ElementsAre("night"));
+    Next();
+    Tap("Backspace");
+    game.StepUntil([&] { return Line().starts_with("By the time"); });
+    game.StepUntil([] { return !Story::effects->IsTransitionActive(); });  // the stage is built anew under it
+    EXPECT_THAT(swarms(), testing::ElementsAre("night"));
 }
 
 TEST_F(EveningTest, GoingBackAndOnAtOnceFromTheLastLineLeavesAStoryThatRuns) {

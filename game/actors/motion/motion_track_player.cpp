@@ -24,8 +24,8 @@ void MotionTrackPlayer::Forget() {
 }
 
 bool MotionTrackPlayer::IsTurning() const {
-    constexpr int x = 3;
-    return PathOf(x) || TrackOf(x) || TrackOf(x + 1) || TrackOf(x + 2);
+    constexpr int angleX = 3, angleY = 4, angleZ = 5;
+    return PathOf(angleX) || TrackOf(angleX) || TrackOf(angleY) || TrackOf(angleZ);
 }
 
 void MotionTrackPlayer::Play(int kind, ValueAnimation animation) {
@@ -121,7 +121,7 @@ MotionTrackPlayer::Tracks MotionTrackPlayer::SavedTracks() const {
     for (int kind = 0; kind < kindCount; ++kind) {
         auto path = PathOf(kind);
         if (!path || path->paused) continue;
-        At(ends, kind / 3) = path->Sample(path->curve.duration);
+        At(ends, kind / 3) = path->End();
         At(saved, kind) = MotionTrackState{PartOf(ends, kind), true, false, {}};
     }
     return saved;

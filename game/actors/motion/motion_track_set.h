@@ -2,6 +2,7 @@
 
 #include "game/actors/motion/motion_key_list.h"
 #include "game/actors/motion/motion_track_state.h"
+#include "game/animation/looks/colour_channels.h"
 
 namespace mirelane {
 
@@ -9,7 +10,7 @@ namespace mirelane {
 /// For a number that is no channel nothing happens.
 class MotionTrackSet {
 public:
-    static constexpr int channelCount = 5, opacityChannel = 4;
+    static constexpr int opacityChannel = ColourChannel::opacity, channelCount = opacityChannel + 1;
 
     Color colour;
     float opacity = 1;

@@ -16,6 +16,8 @@ class ScreenEffectParams {
 public:
     static constexpr int maxCount = 10;
 
+    ScreenEffectParams() { ResetSlots(); }
+
     bool enabled = false;
     bool hold = false;   // points neither fade nor spread
     float fadeTime = 2;  // seconds
@@ -74,11 +76,7 @@ private:
     static constexpr float free = -1;  // the x of a point that is none
 
     std::int32_t count = maxCount;
-    std::array<Vector4, maxCount> points = [] {
-        std::array<Vector4, maxCount> none;
-        none.fill({free, free, 0, 0});
-        return none;
-    }();
+    std::array<Vector4, maxCount> points;
     std::array<float, maxCount> pointValues{}, ages{};
     std::int32_t next = 0;
     std::optional<Targets> targets{std::in_place};

@@ -46,6 +46,7 @@ void EffectRecord::LoadStep() {
     if (!prefabRequest) {
         if (SystemApi::IsFastForward()) {
             activated = true;
+            if (playsOut) SetEndMode(0);  // else it would come up, long after its time, only to die out
             return;
         }
         if (!resource->IsReady()) return;

@@ -129,9 +129,7 @@ void ObjectDisplayManager::SlideInItem(int index, float duration) {
 void ObjectDisplayManager::SlideOutItem(int index, float duration) {
     if (const auto open = Container()) open->SlideOutItem(index, duration);
 }
-bool ObjectDisplayManager::IsItemFading(int index) {
-    return Container() ? Container()->IsItemFading(index) : false;
-}
+bool ObjectDisplayManager::IsItemFading(int index) { return Container() && Container()->IsItemFading(index); }
 void ObjectDisplayManager::SetItemOpacity(int index, float value) {
     if (const auto open = Container()) open->SetItemOpacity(index, value);
 }
@@ -164,7 +162,7 @@ void ObjectDisplayManager::ClearItem(int index, bool now, bool withName) {
     if (const auto open = Container()) open->ClearItem(index, now, withName);
 }
 bool ObjectDisplayManager::IsItemRevealing(int index) {
-    return Container() ? Container()->IsItemRevealing(index) : false;
+    return Container() && Container()->IsItemRevealing(index);
 }
 void ObjectDisplayManager::ShowItemWaitMark(int index) {
     if (const auto open = Container()) open->ShowItemWaitMark(index);

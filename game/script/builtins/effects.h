@@ -6,7 +6,8 @@
 namespace mirelane {
 
 /// A new effect appears in the slot with the next line: a prefab out of a bundle, as if it had run for some
-/// seconds already. The one that was there plays out. For the layer see EffectSpawnRequest.
+/// seconds already. The one that was there runs on until `LoopEffect` of all ends it, and no save holds it.
+/// For the layer see EffectSpawnRequest.
 struct AttachObjectEffect {
     static void Execute(int slot, int kind, const std::string& bundle, const std::string& prefab,
                         float prewarm, int layer);
