@@ -2,6 +2,7 @@
 
 #include "engine/assets/bundle.h"
 #include "engine/assets/files.h"
+#include "engine/pictures/texture.h"
 #include "tests/support/engine_test.h"
 
 using namespace engine;
@@ -9,6 +10,11 @@ using namespace engine;
 namespace {
 
 class ContentTest : public EngineTest {};
+
+void LoadWhole(Bundle& bundle) {
+    EXPECT_FALSE(bundle.LoadAll().empty()) << bundle.name;
+    for (const Ref<Texture>& texture : bundle.LoadAll<Texture>()) texture->GetPicture();  // unpacks it
+}
 
 // Every picture, sound, prefab and so on; the fixture fails for whatever is logged as an error.
 TEST_F(ContentTest, EachBundleLoadsWithOnlyThoseThatAreAlwaysOpen) {
@@ -18,12 +24,12 @@ TEST_F(ContentTest, EachBundleLoadsWithOnlyThoseThatAreAlwaysOpen) {
     std::vector<Ref<Bundle>> alwaysOpen;
     for (const Json& name : start["bundles"].Items())
         alwaysOpen.push_back(Bundle::Open(folder / (name.AsString() + ".bundle")));
-    for (const Ref<Bundle>& bundle : alwaysOpen) EXPECT_FALSE(bundle->LoadAll().empty()) << bundle->name;
+    for (const Ref<Bundle>& bundle : alwaysOpen) LoadWhole(*bundle);
 
     for (const auto& file : std::filesystem::directory_iterator(folder)) {
         if (file.path().extension() != ".bundle" || Bundle::FindOpen(file.path().stem().string())) continue;
         const Ref<Bundle> bundle = Bundle::Open(file.path());
-        EXPECT_FALSE(bundle->LoadAll().empty()) << bundle->name;
+        LoadWhole(*bundle);
         bundle->Unload();
     }
 }
