@@ -37,6 +37,8 @@ void Monkey::PlayBurst() {
         {&M::TapPad, &M::TapPad, &M::TapPad, &M::TapPad, &M::TiltStick, &M::HoldPad, &M::ReleaseOne},
         {&M::Click, &M::Click, &M::Click, &M::ClickAgain, &M::Hover, &M::Drag, &M::TurnWheel},
         {&M::Click, &M::Click, &M::Touch},
+        {&M::Confirm, &M::Confirm, &M::Confirm, &M::ClickAgain, &M::TapKey, &M::Leaf},
+        {&M::Confirm, &M::Leaf, &M::Agree, &M::Cancel},
         {&M::Click, &M::ClickAgain, &M::Hover, &M::Drag, &M::TapKey, &M::TapKey, &M::TapPad, &M::Touch},
     };
     constexpr int longestGaps[] = {0, 1, 2, 4, 10, 25, 60};
@@ -44,15 +46,15 @@ void Monkey::PlayBurst() {
     constexpr float frameRates[] = {60, 60, 60, 60, 30, 30, 20, 144};
 
     const auto& hand = dice.Among(hands);
-    const int longestGap = dice.Among(longestGaps), errors = Log::ErrorCount();
+    const int longestGap = dice.Among(longestGaps) / haste, errors = Log::ErrorCount();
     frameSeconds = 1 / dice.Among(frameRates);
     for (int gestures = dice.Between(1, 12); gestures > 0; --gestures) {
-        (this->*(dice.OneIn(60) ? &M::Mishap : dice.Among(hand)))();
+        (this->*(dice.OneIn(luck) ? &M::Mishap : dice.Among(hand)))();
         Wait(dice.Between(0, longestGap));
         if (application.HasQuit() || Log::ErrorCount() > errors) return;
     }
     if (!dice.OneIn(5)) LetGo();
-    Wait(dice.Between(0, dice.Among(longestPauses)));
+    Wait(dice.Between(0, dice.Among(longestPauses) / haste));
 }
 
 void Monkey::LetGo() {
@@ -76,6 +78,23 @@ std::string Monkey::Trail() const {
 }
 
 // Gestures.
+
+/// "Yes", should there be a question.
+void Monkey::Agree() {
+    Tap(Key::RightArrow);
+    Wait(2);
+    Confirm();
+}
+
+/// Forwards or backwards through the story.
+void Monkey::Leaf() {
+    using enum Key;
+    constexpr Key ways[] = {LeftCtrl, LeftCtrl, Backspace, Backspace, A, S, H, Tab, L, J};
+    const Key key = dice.Among(ways);
+    Press(key);
+    Wait(dice.Between(1, 40));
+    if (!dice.OneIn(4)) Release(key);
+}
 
 void Monkey::ReleaseOne() {
     if (!held.empty()) Release(dice.Among(held));
@@ -157,7 +176,12 @@ void Monkey::Mishap() {
             Note(Format("the clock is set to {0}", date));
             return Clock::SetDate(date);
         }
-        case 4: Note("the window's close button"); return application.Quit();
+        case 4:
+            Note("the window's close button");
+            application.Quit();
+            Wait(dice.Between(0, 60));
+            if (!dice.OneIn(4)) Cancel();
+            return;
         default: Note("a long frame"); return RunFrame(1.0f / 3);
     }
 }

@@ -56,6 +56,10 @@ private:
 
     void TapKey() { Tap(SomeKey()); }
     void TapPad() { Tap(SomePadButton()); }
+    void Confirm() { Tap(engine::Key::Enter); }
+    void Cancel() { Tap(engine::Key::Escape); }
+    void Agree();
+    void Leaf();
     void HoldKey() { Press(SomeKey()); }
     void HoldPad() { Press(SomePadButton()); }
     void ReleaseOne();
@@ -79,6 +83,10 @@ private:
     void Wait(int frames);
 
     Dice dice;
+    // Its temper.
+    const int haste = dice.OneIn(2) ? 1 : 8;    // shortens all pauses
+    const int luck = dice.OneIn(3) ? 10 : 100;  // gestures to a mishap
+
     float frameSeconds = 1.0f / 60;
     int pad = 0;
     engine::Vector2 pointer;

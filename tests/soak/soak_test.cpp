@@ -20,6 +20,7 @@
 #include "engine/base/text.h"
 #include "engine/pictures/display.h"
 #include "game/foundation/process_flags.h"
+#include "game/foundation/utilities/scoped_value.h"
 #include "tests/soak/monkey.h"
 #include "tests/soak/way_home.h"
 #include "tests/support/folder_test.h"
@@ -105,6 +106,7 @@ protected:
     void Sit(const tour::Row& row, int frames) {
         constexpr const char* locales[] = {"en", "ja", "zh_CN", "zh_TW"};
         constexpr int delays[] = {0, 1, 2, 5, 13, 40};
+        const ScopedValue quitting(ProcessFlags::quitting, false), allowed(ProcessFlags::quitAllowed, false);
         const bool draws = Setting("SOAK_DRAWS", 0);
         Walker walker({.hand = Hand::Pointer,
                        .locale = dice.Among(locales),
@@ -143,11 +145,10 @@ protected:
 TEST_P(Soak, LeavesAWayHome) {
     const int frames = Setting("SOAK_FRAMES", 600);
     try {
-        // In a long run, the second sitting has the saves and settings of the first.
-        for (int sitting = 0; sitting < (IsLongRun() ? 2 : 1); ++sitting) {
-            ProcessFlags::quitting = ProcessFlags::quitAllowed = false;
-            Sit(sitting == 0 ? RowFor(GetParam()) : tour::RowNamed("boot"), frames);
-        }
+        Sit(RowFor(GetParam()), frames);
+        // The next day, with those saves and settings; mostly where the most can happen.
+        constexpr const char* rows[] = {"boot", "hub", "story", "story", "story"};
+        if (IsLongRun()) Sit(tour::RowNamed(dice.Among(rows)), frames);
     } catch (const Error& error) {
         ADD_FAILURE() << error.what() << "\nafter\n" << monkey.Trail();
     }
