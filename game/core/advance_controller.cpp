@@ -48,7 +48,7 @@ void AdvanceController::Step() {
             if (consumed) autoRunning = skipRunning = false;
         }
         const bool historyOpened = historyEnabled && !consumed && CheckHistory();
-        if (historyEnabled && !consumed && !historyOpened && extraCheck) extraCheck();
+        if (historyEnabled && !consumed && !historyOpened) InvokeExtraCheck();
 
         if (choicesOpen)
             skipHeld = false;
@@ -123,31 +123,31 @@ void AdvanceController::GoOn() {
     ThreadStateApi::SetWaiting(-1, false);
 }
 
-void AdvanceController::CheckAuto() {
-    if (!autoEnabled || !InputManager::IsAnyPressed(autoButtons)) return;
+bool AdvanceController::CheckAuto() {
+    if (!autoEnabled || !InputManager::IsAnyPressed(autoButtons)) return false;
     returnRequested = false;
     autoRunning = !autoRunning;
-    if (!autoRunning) return;
-    autoCountdown = GameMain::GetSpeedSetting();
-    skipRunning = false;
-}
-
-void AdvanceController::CheckSkip() {
-    if (InputManager::IsAnyHeld(skipHoldButtons)) {
-        skipHeld = inputEnabled;
-    } else {
-        skipHeld = inputEnabled && requests.skip;
-        if (inputEnabled && InputManager::IsAnyPressed(skipButtons)) {
-            skipRunning = !skipRunning;
-            if (skipRunning) autoRunning = false;
-            returnRequested = false;
-        }
+    if (autoRunning) {
+        autoCountdown = GameMain::GetSpeedSetting();
+        skipRunning = false;
     }
-    if (skipHeld) returnRequested = false;
+    return true;
 }
 
-void AdvanceController::CheckReturnHold() {
+bool AdvanceController::CheckSkip() {
+    const bool held = InputManager::IsAnyHeld(skipHoldButtons);
+    const bool toggles = !held && inputEnabled && InputManager::IsAnyPressed(skipButtons);
+    skipHeld = inputEnabled && (held || requests.skip);
+    if (toggles) skipRunning = !skipRunning;
+    const bool begins = toggles && skipRunning;
+    if (begins) autoRunning = false;
+    if (toggles || skipHeld) returnRequested = false;
+    return held || begins;
+}
+
+bool AdvanceController::CheckReturnHold() {
     returnRequested = returnHoldEnabled && (InputManager::IsAnyHeld(returnButtons) || requests.goBack);
+    return returnRequested;
 }
 
 bool AdvanceController::CheckHistory() const {
@@ -198,7 +198,7 @@ void AdvanceController::StopModes(bool stopAuto) {
 }
 
 void AdvanceController::StopAndResetSpeed() {
-    StopModes(true);
+    autoRunning = skipRunning = false;
     SystemApi::SetTimeScale(1);
 }
 

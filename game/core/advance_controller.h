@@ -71,6 +71,16 @@ public:
     void SetInputEnabled(bool on);
     bool IsAdvanceModeActive() const { return skipRunning || skipHeld || returnRequested; }
 
+    /// True when the player did something about the line.
+    bool TryAdvance();
+    // What the buttons and the requests mean. Each tells whether it has acted.
+    bool CheckAuto();
+    /// Skipping begins, or its button is held.
+    bool CheckSkip();
+    bool CheckReturnHold();
+    bool CheckHistory() const;
+    bool CheckBacklog() const;
+    bool InvokeExtraCheck() const { return extraCheck && extraCheck(); }
     // These open a menu window when its button is pressed; with `force` whatever the player may do.
     bool CheckMenuWindow1(bool force) const;
     bool CheckMenuWindow2() const;
@@ -85,16 +95,7 @@ public:
     static void Describe(Description& d);
 
 private:
-    /// True when the player did something about the line.
-    bool TryAdvance();
     void GoOn();
-
-    // What the buttons and the requests mean. Those with an answer open a window, and tell whether they did.
-    void CheckAuto();
-    void CheckSkip();
-    void CheckReturnHold();
-    bool CheckHistory() const;
-    bool CheckBacklog() const;
 
     float autoCountdown = 0;  // seconds to the next advance
 };

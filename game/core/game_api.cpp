@@ -1,6 +1,7 @@
 #include "game/core/game_api.h"
 
 #include "game/core/game_variables.h"
+#include "game/script/builtins/builtin_table.h"
 
 namespace mirelane::GameApi {
 namespace {
@@ -22,11 +23,18 @@ ScriptRuntime* GetRuntime() {
                             [](Controller& c) { return c.runtime.get(); });
 }
 
+void NewGame(std::span<const int> stackSizes, Bytes script, std::uint32_t entryKey) {
+    With<Controller>(&Controller::NewGame, stackSizes, std::move(script), entryKey);
+}
 void NewGameAtLabel(std::span<const int> stackSizes, Bytes script, std::string_view label) {
-    With<Controller>(&Controller::NewGame, stackSizes, std::move(script), NameKey(label));
+    NewGame(stackSizes, std::move(script), NameKey(label));
 }
 void ReleaseScript() { With<Controller>(&Controller::ReleaseScript); }
 
+void RegisterBuiltins() {
+    if (auto* runtime = GetRuntime())
+        for (const ScriptBuiltin& builtin : BuiltinTable()) runtime->Register(builtin);
+}
 bool GetLayerFlag() { return HasFlag(StoryFlag::Started); }
 bool IsStarted() { return With<Controller>(false, &Controller::isStarted); }
 void SetStarted() {

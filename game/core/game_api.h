@@ -11,8 +11,11 @@ ScriptRuntime* GetRuntime();
 
 // The story's life.
 
+void NewGame(std::span<const int> stackSizes, Bytes script, std::uint32_t entryKey);
 void NewGameAtLabel(std::span<const int> stackSizes, Bytes script, std::string_view label);
 void ReleaseScript();
+/// Gives its scripts all that the game's can call.
+void RegisterBuiltins();
 /// There is a story.
 bool GetLayerFlag();
 /// It can be seen.

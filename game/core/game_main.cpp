@@ -10,6 +10,7 @@
 #include "game/foundation/parameters.h"
 #include "game/platform/system_manager.h"
 #include "game/resources/shader_registry.h"
+#include "game/ui/windows/window_manager.h"
 #include "game/ui/windows/window_registry.h"
 
 namespace mirelane {
@@ -67,7 +68,9 @@ void GameMain::OnUpdate(int) {
         if (Story::picking && !SystemApi::IsFastForward()) Story::picking->Step(deltaTime);
     }
     ApplyLayerLooks();
-    if (Story::sound && !debugPaused) Story::sound->Step(deltaTime);
+    if (debugPaused) return;
+    if (Story::sound) Story::sound->Step(deltaTime);
+    if (WindowManager::HasInstance()) WindowManager::Instance()->PruneClosed();
 }
 
 void GameMain::OnLateUpdate(int) {
@@ -98,22 +101,25 @@ void GameMain::SetCurveForAll(bool on, std::shared_ptr<ScreenEffectParams> effec
 }
 
 void GameMain::RebuildLayerMaterials() {
-    const bool hasTint = layerTint && layerTint->IsAnimating(),
-               hasEffect = layerEffect && layerEffect->enabled;
-    const std::string look = hasTint && hasEffect ? "state-ripple-"
-                             : hasTint            ? "state-"
-                             : hasEffect          ? "ripple-"
-                                                  : "plain-";
-    layerMaterials.clear();
-    for (std::size_t i = 0; i < layerGraphics.size(); ++i) {
-        const auto name = layerShaderNames[std::min(i, layerShaderNames.size() - 1)];
-        layerMaterials.push_back(MakeOwned<Material>(ShaderRegistry::Get(look + std::string(name))));
-        if (layerGraphics[i]) layerGraphics[i]->SetMaterial(layerMaterials.back());
-    }
+    layerMaterials.resize(layerGraphics.size());
+    for (std::size_t i = 0; i < layerGraphics.size(); ++i)
+        RebuildLayerMaterial(i, layerShaderNames[std::min(i, layerShaderNames.size() - 1)]);
+}
+
+void GameMain::RebuildLayerMaterial(std::size_t layer, std::string_view shaderName) {
+    if (!layerGraphics[layer]) return;
+    const bool hasTint = layerTint && layerTint->IsAnimating();
+    const bool hasEffect = layerEffect && layerEffect->enabled;
+    std::string name = hasTint ? "state-" : "";
+    if (hasEffect) name += "ripple-";
+    if (name.empty()) name = "plain-";
+    layerMaterials[layer] = MakeOwned<Material>(ShaderRegistry::Get(name.append(shaderName)));
+    layerGraphics[layer]->SetMaterial(layerMaterials[layer]);
 }
 
 void GameMain::ApplyLayerLooks() {
     for (const auto& material : layerMaterials) {
+        if (!material) continue;
         if (layerTint && layerTint->IsAnimating()) layerTint->ApplyTo(*material);
         if (layerEffect && layerEffect->enabled) layerEffect->Apply(*material);
     }

@@ -79,6 +79,8 @@ public:
 
 private:
     void RebuildLayerMaterials();
+    /// Its shader is the one of that name which can do what the layer shows now.
+    void RebuildLayerMaterial(std::size_t layer, std::string_view shaderName);
     void ApplyLayerLooks();
 
     std::vector<Owned<Material>> layerMaterials;

@@ -12,7 +12,6 @@
 #include "game/foundation/utilities/scoped_value.h"
 #include "game/platform/system_manager.h"
 #include "game/resources/resource_manager.h"
-#include "game/script/builtins/builtin_table.h"
 #include "game/ui/windows/window_manager.h"
 
 namespace mirelane {
@@ -47,7 +46,7 @@ void GameStateController::NewGame(std::span<const int> stackSizes, Bytes script,
     ReleaseScript();
     step = Step::WaitReady;
     runtime = std::make_unique<ScriptRuntime>(stackSizes);
-    for (const ScriptBuiltin& builtin : BuiltinTable()) runtime->Register(builtin);
+    GameApi::RegisterBuiltins();
     advance->StopAndResetSpeed();
     if (Story::history) Story::history->Prepare();
     stateFlags = FlagSet(static_cast<int>(StoryFlag::Count));

@@ -2,7 +2,7 @@
 
 #include "engine/base/text.h"
 #include "game/core/game_api.h"
-#include "game/core/scene/ui_menu_hook.h"
+#include "game/core/scene/ui_screen_d.h"
 #include "game/foundation/crc32.h"
 #include "game/foundation/game_time.h"
 #include "game/platform/system_manager.h"
@@ -25,19 +25,14 @@ void Set(T SystemCore::*field, std::type_identity_t<T> value) {
 }  // namespace
 
 std::uint32_t NameToId(std::string_view name) {
-    std::string plain(name);
-    const std::string filter = Get(std::string(), &SystemCore::nameFilter);
-    if (!filter.empty())
-        for (std::size_t at = 0; (at = plain.find(filter, at)) != std::string::npos;)
-            plain.erase(at, filter.size());
+    const std::string plain = With<SystemCore>(std::string(name), &SystemCore::FilterName, name);
     return plain.empty() ? 0 : Crc32::OfString(Lower(plain));
 }
 
 // Scenes.
 
 void RequestScene(const Ref<UiItemGroup>& owner, std::uint32_t recordId, std::uint32_t value) {
-    With<SystemCore>(
-        [&](SystemCore& core) { core.RequestScene(owner, core.defaultSceneFile, recordId, value, true); });
+    With<SystemCore>(&SystemCore::RequestDefaultScene, owner, recordId, value, true);
 }
 void RequestSceneByName(const Ref<UiItemGroup>& owner, std::string_view record, std::string_view entry) {
     RequestScene(owner, NameToId(record), NameToId(entry));
@@ -55,9 +50,7 @@ void RequestRestoreWithOwner(const Ref<UiItemGroup>& owner, Bytes savedData, Res
     With<SystemCore>(&SystemCore::RequestSceneRestore, owner, std::move(savedData), kind, dropTable);
 }
 void RequestRestore(Bytes savedData, RestoreKind kind, bool dropTable) {
-    With<SystemCore>([&](SystemCore& core) {
-        core.RequestSceneRestore(core.SceneOwner(), std::move(savedData), kind, dropTable);
-    });
+    With<SystemCore>(&SystemCore::RequestRestoreHere, std::move(savedData), kind, dropTable);
 }
 void ReleaseScene(bool dropOwner, bool dropTable) {
     With<SystemCore>(&SystemCore::ReleaseScene, dropOwner, dropTable);
@@ -106,12 +99,15 @@ void StopThread(int thread) {
 // Marks.
 
 void SetAssetMark(std::string_view archive, std::string_view asset, bool on) {
-    NamedFlagSet& names = ResourceManager::Marks(archive);
-    names.marks.Set(names.GetIndex(asset), on);
+    if (!SystemCore::HasInstance()) return;
+    NamedFlagSet& marks = ResourceManager::Marks(archive);
+    if (on)
+        marks.Set(asset);
+    else
+        marks.Clear(asset);
 }
 bool IsAssetMarked(std::string_view archive, std::string_view asset) {
-    const NamedFlagSet& names = ResourceManager::Marks(archive);
-    return names.IsSet(asset);
+    return SystemCore::HasInstance() && ResourceManager::Marks(archive).IsSet(asset);
 }
 
 // Snapshots.
@@ -147,9 +143,7 @@ Ref<UiPage> OpenWindowAsync(std::string first, std::string second, std::function
         UiPageOptions options;
         options.prefab = core.windowPrefab;
         const auto start = [first = std::move(first), second = std::move(second)](GameObject& window) {
-            const auto hook = window.GetComponent<IUiMenuHook>();
-            if (!hook) throw StateError(window.ToText() + " is no system screen: it has no IUiMenuHook");
-            hook->Begin(first, second);
+            UiScreenD::HookOf(window)->Begin(first, second);
         };
         const auto page = WindowRegistry::OpenWindow(options, sortOrder, start, std::move(closed));
         if (!page) throw StateError("the system screen can't be opened");

@@ -1,12 +1,13 @@
 #include "game/core/system_core.h"
 
+#include "engine/base/text.h"
 #include "engine/prefab/prefab.h"
 #include "engine/tasks/waits.h"
 #include "game/core/advance_api.h"
 #include "game/core/asset_preloader.h"
 #include "game/core/game_main.h"
 #include "game/core/game_state_controller.h"
-#include "game/core/system_api.h"
+#include "game/foundation/crc32.h"
 #include "game/foundation/game_time.h"
 #include "game/platform/system_manager.h"
 #include "game/resources/table_record_source.h"
@@ -107,8 +108,9 @@ bool SystemCore::StartSceneFromSource(Ref<UiItemGroup> owner, const TableRecordS
     const auto script = recordId ? source.GetRecordById(recordId) : source.GetRecordByIndex(0);
     if (!script) return false;
     const std::string name = recordId ? source.GetRecordNameById(recordId) : source.GetRecordName(0);
-    if (source.strings.Count() > 0) TakeTexts(source.strings);
-    slots.at(0) = {recordId ? recordId : SystemApi::NameToId(name), value, name};
+    if (source.strings.Count() > 0) LoadTextTable(source.strings);
+    // The name is the table's own, so no filter applies: a save must find the script by this number.
+    slots.at(0) = {recordId ? recordId : Crc32::OfString(Lower(name)), value, name};
     restorePending.reset();
     BeginSceneChange(owner, *script);
     return true;

@@ -69,12 +69,19 @@ public:
     void RequestScene(Ref<UiItemGroup> owner, const std::string& fileName, std::uint32_t recordId,
                       std::uint32_t value, bool dropTable);
     void RequestSceneRestore(Ref<UiItemGroup> owner, Bytes savedData, RestoreKind kind, bool dropTable);
+    void RequestDefaultScene(Ref<UiItemGroup> owner, std::uint32_t recordId, std::uint32_t value,
+                             bool dropTable) {
+        RequestScene(owner, defaultSceneFile, recordId, value, dropTable);
+    }
+    /// On the page of the present scene.
+    void RequestRestoreHere(Bytes savedData, RestoreKind kind, bool dropTable) {
+        RequestSceneRestore(sceneOwner, std::move(savedData), kind, dropTable);
+    }
     /// From a file that is loaded. Number 0 is its first script.
     bool StartSceneFromSource(Ref<UiItemGroup> owner, const TableRecordSource& source, std::uint32_t recordId,
                               std::uint32_t value);
     void ReleaseScene(bool dropOwner, bool dropTable);
 
-    const Ref<UiItemGroup>& SceneOwner() const { return sceneOwner; }
     const Ref<GameStateController>& GameState() const { return gameState; }
     /// A scene runs, or is on its way.
     bool HasScene() const { return state != State::Idle && state != State::Failed; }
@@ -105,6 +112,8 @@ public:
         std::string name;
     };
     const std::vector<Slot>& Slots() const { return slots; }
+    /// Without any `nameFilter` in it.
+    std::string FilterName(std::string_view name) const;
 
     /// The thread begins the script when its run ends.
     bool ApplyRecord(int slot, std::uint32_t recordId, std::uint32_t value);
@@ -148,7 +157,7 @@ private:
     void EndReturn();
 
     Task<> LoadTexts(std::string path);
-    void TakeTexts(StringTable texts);
+    void LoadTextTable(StringTable texts);
     /// The script of that number and its name.
     std::optional<Bytes> FindScript(std::uint32_t recordId, std::string& name) const;
     void LoadSlot(int index);

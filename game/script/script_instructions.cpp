@@ -132,17 +132,18 @@ bool ScriptInterpreter::Step(const ScriptUnit& unit) {
             stack.SetTop(WrapSubtract(stack.Top(), count));
             args.inCode = false;
             args.index = 0;
-            return CallBuiltin(owner.stackBuiltins, operand);
+            return CallBuiltin(owner.registries.stack, operand);
         }
-        case UnitKind::CallCodeBuiltin: args.inCode = true; return CallBuiltin(owner.codeBuiltins, operand);
+        case UnitKind::CallCodeBuiltin:
+            args.inCode = true;
+            return CallBuiltin(owner.registries.code, operand);
 
-        // The listener is told whether the jump depended on something.
-        case UnitKind::Jump: JumpTo(operand, 29); break;
+        case UnitKind::Jump: JumpTo(operand, UnitKind::Jump); break;
         case UnitKind::JumpIfTrue:
-            if (stack.Pop() != 0) JumpTo(operand, 30);
+            if (stack.Pop() != 0) JumpTo(operand, UnitKind::JumpIfTrue);
             break;
         case UnitKind::JumpIfFalse:
-            if (stack.Pop() == 0) JumpTo(operand, 30);
+            if (stack.Pop() == 0) JumpTo(operand, UnitKind::JumpIfTrue);
             break;
         case UnitKind::Case:
             if (const auto value = stack.Read(-1); value == operand) {
@@ -187,7 +188,7 @@ bool ScriptInterpreter::Step(const ScriptUnit& unit) {
         case UnitKind::StringLiteral: Set(Status::InStringLiteral); break;
         case UnitKind::Nul: Set(Status::InStringLiteral, false); break;
         case UnitKind::TextEnd:
-            if (owner.textSink && !Is(Status::Shadow)) owner.textSink->AppendLineBreak();
+            if (!Is(Status::Shadow)) owner.EndText();
             break;
 
         case UnitKind::Halt:
@@ -202,9 +203,8 @@ bool ScriptInterpreter::Step(const ScriptUnit& unit) {
 
 bool ScriptInterpreter::StepText() {
     const std::string_view character = code.image->CharacterAt(code.instructionStart);
-    if (character.empty() || Is(Status::InStringLiteral) || Is(Status::Shadow) || !owner.textSink)
-        return true;
-    return owner.textSink->AppendText(ToUtf8(CodePoints(character)));
+    if (character.empty() || Is(Status::InStringLiteral) || Is(Status::Shadow)) return true;
+    return owner.PutText(ToUtf8(CodePoints(character)));
 }
 
 bool ScriptInterpreter::CallBuiltin(const BuiltinRegistry& builtins, std::int32_t number) {
@@ -221,10 +221,10 @@ bool ScriptInterpreter::CallBuiltin(const BuiltinRegistry& builtins, std::int32_
     return false;
 }
 
-void ScriptInterpreter::JumpTo(std::int32_t position, int listenerKind) {
+void ScriptInterpreter::JumpTo(std::int32_t position, UnitKind reportedAs) {
     code.position = position;
     --jumpsLeft;
-    if (owner.jumpListener) owner.jumpListener(listenerKind);
+    owner.NotifyJump(reportedAs);
 }
 
 // A call leaves two frames on the stack: its own (the arguments and their number, the caller's frame base,

@@ -4,9 +4,8 @@
 #include <optional>
 #include <string_view>
 
-#include "game/foundation/keyed_table.h"
 #include "game/foundation/variables/flag_set.h"
-#include "game/script/script_builtin.h"
+#include "game/script/builtin_registry.h"
 #include "game/script/script_code.h"
 #include "game/script/script_frames.h"
 #include "game/script/script_stack.h"
@@ -14,7 +13,6 @@
 namespace mirelane {
 
 class ScriptRuntime;
-using BuiltinRegistry = KeyedTable<std::int32_t, ScriptBuiltin>;
 
 /// What the game notes down about a thread: why it waits, and two numbers that belong to that.
 struct ScriptThreadValues {
@@ -127,7 +125,7 @@ private:
     bool Step(const ScriptUnit& unit);
     bool StepText();
     bool CallBuiltin(const BuiltinRegistry& builtins, std::int32_t number);
-    void JumpTo(std::int32_t position, int listenerKind);
+    void JumpTo(std::int32_t position, UnitKind reportedAs);
     void Call(std::int32_t function);
     void Return(const ScriptUnit& unit);
     void DeclareParam(const ScriptUnit& unit);

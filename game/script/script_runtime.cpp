@@ -34,16 +34,6 @@ bool ScriptRuntime::Register(const ScriptBuiltin& builtin) {
                                                       : RegisterCodeBuiltin(builtin);
 }
 
-Flow ScriptRuntime::CallStackBuiltin(std::int32_t id, ScriptArgs& args, bool dryRun) const {
-    const ScriptBuiltin* builtin = stackBuiltins.Find(id);
-    return builtin ? builtin->Run(args, dryRun) : Flow::Next;
-}
-
-Flow ScriptRuntime::CallCodeBuiltin(std::int32_t id, ScriptArgs& args, bool dryRun) const {
-    const ScriptBuiltin* builtin = codeBuiltins.Find(id);
-    return builtin ? builtin->Run(args, dryRun) : Flow::Next;
-}
-
 ScriptInterpreter& ScriptRuntime::Thread(int id) const {
     return *At(*threads, std::clamp(id, 0, std::max(0, ThreadCount() - 1)));
 }

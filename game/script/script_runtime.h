@@ -36,24 +36,31 @@ public:
 
     // What scripts call. A number is taken once; a second built-in with it is refused.
 
-    BuiltinRegistry stackBuiltins, codeBuiltins;
-    bool RegisterStackBuiltin(const ScriptBuiltin& builtin) {
-        return stackBuiltins.TryAdd(builtin.id, builtin);
-    }
-    bool RegisterCodeBuiltin(const ScriptBuiltin& builtin) {
-        return codeBuiltins.TryAdd(builtin.id, builtin);
-    }
+    BuiltinRegistryPair registries;
+    bool RegisterStackBuiltin(const ScriptBuiltin& builtin) { return registries.stack.Register(builtin); }
+    bool RegisterCodeBuiltin(const ScriptBuiltin& builtin) { return registries.code.Register(builtin); }
     /// Whichever of the two its form asks for.
     bool Register(const ScriptBuiltin& builtin);
-    // With the arguments that a thread has ready. A number that nobody has taken does nothing.
-    Flow CallStackBuiltin(std::int32_t id, ScriptArgs& args, bool dryRun) const;
-    Flow CallCodeBuiltin(std::int32_t id, ScriptArgs& args, bool dryRun) const;
+    Flow CallStackBuiltin(std::int32_t id, ScriptArgs& args, bool dryRun) const {
+        return registries.stack.Invoke(id, args, dryRun);
+    }
+    Flow CallCodeBuiltin(std::int32_t id, ScriptArgs& args, bool dryRun) const {
+        return registries.code.Invoke(id, args, dryRun);
+    }
 
     // What hears of the scripts. Both may be missing.
 
     IScriptTextSink* textSink = nullptr;
-    /// 29 for a jump that is always taken, 30 for one that depended on something.
-    std::function<void(int)> jumpListener;
+    /// Hears Jump for one that is always taken, and JumpIfTrue for any that depended on something.
+    std::function<void(UnitKind)> jumpListener;
+    /// False ends the thread's frame.
+    bool PutText(std::string_view text) const { return !textSink || textSink->AppendText(text); }
+    void EndText() const {
+        if (textSink) textSink->AppendLineBreak();
+    }
+    void NotifyJump(UnitKind kind) const {
+        if (jumpListener) jumpListener(kind);
+    }
 
     // Starting. An entry key is the NameKey of a label; 0 is the start of the script.
 

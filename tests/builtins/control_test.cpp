@@ -41,6 +41,13 @@ TEST_F(BuiltinTest, ScriptsDecideWhatThePlayerMayDo) {
     Run("SetAdvanceOption(3, 1) SetAdvanceMode(2) Note(GetAdvanceModeActive())");
     EXPECT_FALSE(AdvanceApi::IsAutoRunning());
     EXPECT_TRUE(AdvanceApi::IsInputEnabled());
+
+    for (const int mode : {0, 1}) {
+        Begin("SetAdvanceMode(" + std::to_string(mode) + ") Note(GetAdvanceModeActive())");
+        AdvanceApi::SetSkipRunning(true);
+        EXPECT_EQ(RunOn(), "0");
+        EXPECT_EQ(AdvanceApi::IsInputEnabled(), mode == 0);
+    }
 }
 
 TEST_F(BuiltinTest, LockingTheMenuEndsAnUnseenRun) {
@@ -50,6 +57,15 @@ TEST_F(BuiltinTest, LockingTheMenuEndsAnUnseenRun) {
     EXPECT_FALSE(GameApi::IsMenuLocked());
     EXPECT_EQ(TakeNotes(), "");
     EXPECT_EQ(RunOn(), "2");
+}
+
+TEST_F(BuiltinTest, TheLookAheadReadsVariablesSetsNoneAndStopsAtAHold) {
+    core->variables.SetInt(0, 7);
+    Begin(
+        "WaitInput() SetVariableInt(1, 0, 9) SetLookAheadHold(0) Note(GetVariableInt(1, 0)) "
+        "Note(GetAssetIndex(0, \"oars\")) SetLookAheadHold(1) Note(1)");
+    for (int i = 0; i < 3; ++i) GameApi::GetRuntime()->RunShadow();
+    EXPECT_EQ(TakeNotes(), "7 -1");
 }
 
 /// Busy until it is stopped.

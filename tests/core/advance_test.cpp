@@ -146,6 +146,21 @@ TEST_F(AdvanceTest, OpensTheWindowsOfTheStory) {
     EXPECT_FALSE(WindowManager::IsOpen(2));
 }
 
+TEST_F(AdvanceTest, TheSharedWindowStandsInForOneThatMayNotOpen) {
+    Advance().historyUsesSharedWindow = true;
+    Advance().historyOpensWindow3 = false;
+    main->windowOptions = Showing(Prefab<TestGroup>("shared"));
+    for (int round = 0; round < 2; ++round) {
+        Tap(Key::H);
+        Step(8);
+        const auto window = GameMain::GetSharedWindow();
+        ASSERT_TRUE(UiPageManager::IsPageOpen(window));
+        WindowRegistry::CloseWindow(window->content);
+        Step(8);
+    }
+    EXPECT_FALSE(WindowManager::IsOpen(WindowId::SideMenu));
+}
+
 TEST_F(AdvanceTest, AMenuWindowWithTheOthersControllerIsAnErrorAndTheStoryRunsOn) {
     auto& windows = WindowManager::Instance()->windows;
     std::swap(windows[WindowId::SceneExit], windows[WindowId::RecordRestore]);

@@ -29,6 +29,26 @@ TEST(GameVariables, RemembersLinesAndBanks) {
     EXPECT_TRUE(GameVariables::IsFlagSetAt(63, 31));
 }
 
+TEST(GameVariables, GrowToWhatWasStoredAndNeverShrink) {
+    GameVariables variables;
+    const auto read = [&](std::int32_t lines, std::int32_t banks) {
+        FlagSet marks(lines), bank(32);
+        marks.Set(lines - 1);
+        ByteStreamWriter writer(1 << 20);
+        writer.Value(lines, banks, marks);
+        for (int i = 0; i < banks; ++i) writer.Value(bank);
+        ByteStreamReader(writer.Written()).Value(variables);
+    };
+    GameVariables::SetFlagAt(63, 1);
+    read(100, 10);
+    EXPECT_TRUE(GameVariables::IsFlagSet(99) && GameVariables::IsFlagSetAt(63, 1));
+    read(12000, 10);
+    EXPECT_TRUE(GameVariables::IsFlagSet(11999));
+    EXPECT_FALSE(GameVariables::IsFlagSet(99) || GameVariables::IsFlagSetAt(63, 1));
+    read(100, 70);
+    EXPECT_TRUE(GameVariables::HasLine(11999) && GameVariables::HasBank(69));
+}
+
 TEST(GameVariables, ADamagedFormRaisesAnErrorAndTakesNoMemory) {
     GameVariables variables;
     for (const std::int32_t count : {INT32_MAX, 2'000'000}) {

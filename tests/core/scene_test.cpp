@@ -1,5 +1,6 @@
-#include "game/script/tables/table_writers.h"
+#include "game/resources/table_record_source.h"
 #include "tests/core/story_fixture.h"
+#include "tools/scene_compiler/table_writers.h"
 
 namespace mirelane {
 namespace {
@@ -23,6 +24,27 @@ TEST_F(SceneTest, IsLoadedStartedRunAndReleased) {
     SystemApi::ReleaseScene(true, true);
     Step(2);
     EXPECT_FALSE(SystemApi::HasScene() || GameStateController::HasInstance() || messages->isOpen);
+}
+
+TEST_F(SceneTest, BeginsFromALoadedFileAndIsFoundAgainByASave) {
+    Write("scene old_pier en \"One.\" Note(1) scene main Note(2) label late Note(3) en \"Two.\"");
+    const auto source = MakeOwned<TableRecordSource>();
+    source->LoadTableAsync(TableRecordSource::GetStreamingPath(core->defaultSceneFile));
+    Step(5);
+    core->nameFilter = "old_";
+
+    SystemApi::StartSceneByName(page->content, *source, "missing", "");
+    EXPECT_FALSE(SystemApi::HasScene());
+    SystemApi::StartSceneByName(page->content, *source, "old_Main", "late");
+    Step(15);
+    EXPECT_EQ(Noted(), "3");
+
+    SystemApi::StartScene(page->content, *source, 0, 0);  // the first one, whose name holds the filter
+    Step(15);
+    SystemApi::RequestRestore(EntryStore::WriteAll(), RestoreKind::Load, true);
+    Step(20);
+    GoOn();
+    EXPECT_EQ(Noted(), "1");
 }
 
 TEST_F(SceneTest, RestsExactlyWhileAMenuIsOpenAboveIt) {

@@ -9,8 +9,8 @@
 #include "engine/tasks/workers.h"
 #include "game/platform/file_requests.h"
 #include "game/resources/table_record_source.h"
-#include "game/script/tables/table_writers.h"
 #include "tools/scene_compiler/scene_compiler.h"
+#include "tools/scene_compiler/table_writers.h"
 
 namespace mirelane {
 namespace {

@@ -113,6 +113,12 @@ TEST_F(RunningStoryTest, ThreadsWaitForWhatTheyAreTold) {
     ThreadStateApi::SetHold(0, false);
     EXPECT_FALSE(isHeld());
 
+    ThreadStateApi::SetWaitingMarked(0, true);
+    EXPECT_TRUE(isHeld() && ThreadStateApi::GetWaitFlag(0, InputWaitMarked));
+    EXPECT_TRUE(ThreadStateApi::UpdateWaits(0));
+    ThreadStateApi::SetWaiting(0, false);
+    EXPECT_FALSE(ThreadStateApi::UpdateWaits(0) || ThreadStateApi::GetWaitFlag(0, InputWaitMarked));
+
     // The next timer counts its own way.
     ThreadStateApi::SetTimerWait(0, true, 5, true);
     ThreadStateApi::SetTimerWait(0, false, 0, false);

@@ -1,7 +1,7 @@
 #include "game/resources/table_record_source.h"
 
-#include "game/script/tables/table_writers.h"
 #include "tests/resources/resource_fixture.h"
+#include "tools/scene_compiler/table_writers.h"
 
 namespace mirelane {
 namespace {

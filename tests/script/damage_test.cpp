@@ -2,9 +2,9 @@
 
 #include "game/script/tables/keyed_text_table.h"
 #include "game/script/tables/string_table.h"
-#include "game/script/tables/table_writers.h"
 #include "tests/script/story.h"
 #include "tests/support/damage.h"
+#include "tools/scene_compiler/table_writers.h"
 
 namespace mirelane {
 namespace {

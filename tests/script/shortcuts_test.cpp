@@ -40,7 +40,7 @@ struct Assembly : CodeWriter {
 
 struct Machine {
     Machine(const Bytes& image, bool withShortcuts) {
-        if (!withShortcuts) runtime.jumpListener = [](int) {};
+        if (!withShortcuts) runtime.jumpListener = [](UnitKind) {};
         thread.Init(0, 1024);
         EXPECT_TRUE(thread.Start(ScriptImage::Load(image), 0));
         thread.Run();
@@ -87,6 +87,40 @@ TEST(ScriptShortcuts, WhatLayAboveTheTopCanBeTakenIn) {
     Assembly code;
     code.WarmUp().Push(1).Push(5)(Add)(Pop)(Reserve, 0, 2)(Halt);
     EXPECT_EQ(RunBothWays(code), (std::vector{6, 5}));
+}
+
+TEST(ScriptShortcuts, OperatorsAtTheirEdges) {
+    const auto bits = [](float value) { return std::bit_cast<std::int32_t>(value); };
+    const std::int32_t nan = bits(std::numeric_limits<float>::quiet_NaN());
+    const struct {
+        UnitKind kind;
+        UnitFlag type;
+        std::int32_t left, right, result;
+    } cases[] = {
+        {Div, NoFlags, -7, 2, -3},
+        {Mod, NoFlags, -7, 2, -1},
+        {Div, NoFlags, 5, 0, 5},
+        {Mod, NoFlags, 5, 0, 0},
+        {Div, NoFlags, INT32_MIN, -1, INT32_MIN},
+        {Mod, NoFlags, INT32_MIN, -1, 0},
+        {Add, NoFlags, INT32_MAX, 1, INT32_MIN},
+        {Shl, NoFlags, 1, 33, 2},
+        {Shr, NoFlags, -8, 1, -4},
+        {Div, FloatOp, bits(3), bits(-0.0f), bits(3)},
+        {Mod, FloatOp, bits(7), bits(2), bits(7)},
+        {BitOr, FloatOp, bits(1), bits(-2), bits(1)},
+        {Lt, FloatOp, nan, bits(1), 0},
+        {Ne, FloatOp, nan, nan, 1},
+        {Eq, FloatOp, bits(0), bits(-0.0f), 1},
+        {LogicalAnd, FloatOp, nan, bits(1), 1},
+        {LogicalOr, FloatOp, bits(-0.0f), bits(0), 0},
+    };
+    for (const auto& [kind, type, left, right, result] : cases) {
+        const Bytes image = Assembly().WarmUp().Push(left).Push(right)(kind, type)(Halt).Image();
+        for (const bool withShortcuts : {false, true})
+            EXPECT_EQ(Machine(image, withShortcuts).Results(), std::vector{result})
+                << static_cast<int>(kind) << " of " << left << " and " << right;
+    }
 }
 
 TEST(ScriptShortcuts, RandomCodeEndsTheSame) {

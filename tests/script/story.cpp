@@ -138,7 +138,7 @@ std::string Story::Play(int frames) {
 std::string Say(const std::string& statements) {
     const auto say = [&](bool withShortcuts) -> std::string {
         Story story("scene test " + statements);
-        if (!withShortcuts) story.runtime->jumpListener = [](int) {};
+        if (!withShortcuts) story.runtime->jumpListener = [](UnitKind) {};
         story.Start();
         const std::string said = story.Play(20);
         return story.runtime->IsThreadRunning(0) ? "endless" : said;

@@ -5,7 +5,7 @@
 #include "game/script/tables/keyed_text_table.h"
 #include "game/script/tables/string_table.h"
 #include "game/script/tables/table_data.h"
-#include "game/script/tables/table_writers.h"
+#include "tools/scene_compiler/table_writers.h"
 
 namespace mirelane {
 namespace {

@@ -7,9 +7,9 @@
 #include "engine/assets/files.h"
 #include "engine/assets/zip.h"
 #include "engine/base/json.h"
-#include "game/script/tables/table_writers.h"
 #include "tools/scene_compiler/game_builtins.h"
 #include "tools/scene_compiler/scene_compiler.h"
+#include "tools/scene_compiler/table_writers.h"
 #include "tools/support/source_files.h"
 
 namespace fs = std::filesystem;

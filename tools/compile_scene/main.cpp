@@ -2,9 +2,9 @@
 #include <vector>
 
 #include "engine/assets/files.h"
-#include "game/script/tables/table_writers.h"
 #include "tools/scene_compiler/game_builtins.h"
 #include "tools/scene_compiler/scene_compiler.h"
+#include "tools/scene_compiler/table_writers.h"
 
 using namespace mirelane;
 

@@ -4,7 +4,7 @@
 
 #include "engine/base/enum_names.h"
 #include "game/script/builtins/messages.h"
-#include "game/script/tables/table_writers.h"
+#include "tools/scene_compiler/table_writers.h"
 
 // The scene as a whole, and its statements.
 namespace mirelane {

@@ -54,15 +54,15 @@ void SceneLauncher::Step(float) {
     const bool isPlaying = state != State::Requesting && state != State::Done;
     if (isPlaying && SystemApi::HasSceneFailed()) ReportFailure();
     switch (state) {
-        case State::Requesting: Request(); break;
-        case State::Building: WaitForStory(); break;
-        case State::Starting: WaitForStart(); break;
-        case State::Running: Run(); break;
+        case State::Requesting: StepRequest(); break;
+        case State::Building: StepBuild(); break;
+        case State::Starting: StepStart(); break;
+        case State::Running: StepRun(); break;
         case State::Done: break;
     }
 }
 
-void SceneLauncher::Request() {
+void SceneLauncher::StepRequest() {
     if (!itemGroup || SystemApi::IsScenePending() || !AssetBundleManager::IsReady()) return;
     const Bytes* save = Story::saves ? Story::saves->PendingLoadData() : nullptr;
     restores = save != nullptr;
@@ -79,7 +79,7 @@ void SceneLauncher::Request() {
     state = State::Building;
 }
 
-void SceneLauncher::WaitForStory() {
+void SceneLauncher::StepBuild() {
     if (!GameApi::GetLayerFlag()) return;
     if (restores) {
         if (Story::saves) Story::saves->ResetPending();
@@ -91,7 +91,7 @@ void SceneLauncher::WaitForStory() {
     state = restores || hookArgument ? State::Starting : State::Running;
 }
 
-void SceneLauncher::WaitForStart() {
+void SceneLauncher::StepStart() {
     if (!GameApi::IsStarted()) return;
     if (hookArgument) {
         const auto window = WindowManager::Open(WindowId::SideMenu);
@@ -106,7 +106,7 @@ void SceneLauncher::WaitForStart() {
     state = State::Running;
 }
 
-void SceneLauncher::Run() {
+void SceneLauncher::StepRun() {
     const Gestures seen = std::exchange(gestures, {});
     if (!GameApi::IsStarted()) return;  // the scene is being built anew, from another line
     if (seen.backlog)

@@ -53,10 +53,10 @@ public:
 private:
     enum class State { Requesting, Building, Starting, Running, Done };
 
-    void Request();
-    void WaitForStory();
-    void WaitForStart();
-    void Run();
+    void StepRequest();
+    void StepBuild();
+    void StepStart();
+    void StepRun();
     Task<> EndStory();
     Task<> ReportFailure();
 

@@ -20,12 +20,20 @@ Task<> SystemCore::LoadTexts(std::string path) {
     const int request = ++textRequest;
     const auto source = MakeOwned<TableRecordSource>();
     co_await source->LoadStringTableAsync(std::move(path));
-    if (request == textRequest) TakeTexts(std::move(source->strings));
+    if (request == textRequest) LoadTextTable(std::move(source->strings));
 }
 
-void SystemCore::TakeTexts(StringTable texts) {
+void SystemCore::LoadTextTable(StringTable texts) {
     textTable = std::move(texts);
     ++textsTaken;
+}
+
+std::string SystemCore::FilterName(std::string_view name) const {
+    std::string plain(name);
+    if (nameFilter.empty()) return plain;
+    for (std::size_t at = 0; (at = plain.find(nameFilter, at)) != std::string::npos;)
+        plain.erase(at, nameFilter.size());
+    return plain;
 }
 
 std::optional<Bytes> SystemCore::FindScript(std::uint32_t recordId, std::string& name) const {

@@ -77,16 +77,18 @@ void NameRegistry::ReadState(ByteStreamReader& reader) {
     entries.clear();
     std::int32_t count;
     reader.ReadCount(count);
-    while (count-- > 0) {
-        std::int32_t id, value;
-        std::string name;
-        bool flag;
-        reader.Value(id, name, value, flag);
-        NamedEntry* entry = Create(id, std::move(name), value, flag);
-        // How long its state is only its kind knows, so nothing behind it could be read.
-        if (!entry) throw FormatError("a saved entry is of the unknown kind " + std::to_string(id));
-        entry->Read(reader);
-    }
+    while (count-- > 0) ReadEntry(reader);
+}
+
+void NameRegistry::ReadEntry(ByteStreamReader& reader) {
+    std::int32_t id, value;
+    std::string name;
+    bool flag;
+    reader.Value(id, name, value, flag);
+    NamedEntry* entry = Create(id, std::move(name), value, flag);
+    // How long its state is only its kind knows, so nothing behind it could be read.
+    if (!entry) throw FormatError("a saved entry is of the unknown kind " + std::to_string(id));
+    entry->Read(reader);
 }
 
 }  // namespace mirelane

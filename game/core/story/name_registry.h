@@ -58,6 +58,7 @@ public:
 
 private:
     NamedEntry* Create(std::int32_t id, std::string name, std::int32_t value, bool flag);
+    void ReadEntry(ByteStreamReader& reader);
 
     KeyedTable<std::int32_t, Factory> factories;
     std::vector<std::unique_ptr<NamedEntry>> entries;

@@ -117,11 +117,16 @@ void SetTimerWait(int thread, bool on, float seconds, bool unscaled) {
 void SetHold(int thread, bool on) { Set(thread, {Hold}, on); }
 void SetDisplayWait(int thread, bool on) { Set(thread, {DisplayWait}, on); }
 
-void UpdateWaits(float deltaTime) {
+bool UpdateWaits(float deltaTime) {
     auto* runtime = GameApi::GetRuntime();
-    if (!runtime) return;
-    for (int i = 0; i < runtime->ThreadCount(); ++i)
-        if (MustWait(*runtime, i, deltaTime)) runtime->SkipThreadFrame(i);
+    if (!runtime) return false;
+    bool anyWaits = false;
+    for (int i = 0; i < runtime->ThreadCount(); ++i) {
+        if (!MustWait(*runtime, i, deltaTime)) continue;
+        runtime->SkipThreadFrame(i);
+        anyWaits = true;
+    }
+    return anyWaits;
 }
 
 }  // namespace mirelane::ThreadStateApi

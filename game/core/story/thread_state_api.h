@@ -34,7 +34,7 @@ void SetDisplayWait(int thread, bool on);
 void SetWaitFlag(int thread, WaitFlag flag, bool on);
 bool GetWaitFlag(int thread, WaitFlag flag);
 
-/// Once a frame, before the threads run: those that wait miss their run.
-void UpdateWaits(float deltaTime);
+/// Once a frame, before the threads run: those that wait miss their run. True when one does.
+bool UpdateWaits(float deltaTime);
 
 }  // namespace mirelane::ThreadStateApi

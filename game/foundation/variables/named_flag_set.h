@@ -27,6 +27,8 @@ public:
     void SetB(std::string_view name) { marksB.Set(GetIndex(name)); }
     void ClearB(std::string_view name) { marksB.Reset(GetIndex(name)); }
     bool IsSetB(std::string_view name) const { return marksB.Get(GetIndex(name)); }
+    void ClearAll() { marks.Clear(); }
+    void ClearAllB() { marksB.Clear(); }
 
     /// Marks that are read replace the present ones. There are never fewer than before: the list may have
     /// grown since.

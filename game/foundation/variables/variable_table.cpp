@@ -2,7 +2,7 @@
 
 namespace mirelane {
 
-void VariableTable::Slot::Become(VariableType type) {
+void VariableSlot::Become(VariableType type) {
     switch (type) {
         case VariableType::Int: value = std::int32_t{}; break;
         case VariableType::Long: value = std::int64_t{}; break;
@@ -55,7 +55,7 @@ void VariableTable::SetFlag(int index, bool on) {
 }
 
 void VariableTable::ResetValues() {
-    for (Slot& slot : slots) slot.Become(slot.Type());
+    for (VariableSlot& slot : slots) slot.Clear();
 }
 
 }  // namespace mirelane

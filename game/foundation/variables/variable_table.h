@@ -13,6 +13,29 @@ namespace mirelane {
 
 enum class VariableType : std::int32_t { None = -1, Int, Long, Float, String };
 
+/// One value of any of the types.
+struct VariableSlot {
+    std::variant<std::monostate, std::int32_t, std::int64_t, float, std::string> value;
+
+    VariableType Type() const { return static_cast<VariableType>(static_cast<int>(value.index()) - 1); }
+    /// An empty value of that type; none for a number that is no type.
+    void Become(VariableType type);
+    /// The type stays.
+    void Clear() { Become(Type()); }
+
+    template <class Stream>
+    void Serialise(Stream& s) {
+        VariableType type = Type();
+        s.Value(type);
+        if constexpr (Stream::reading) Become(type);
+        std::visit(
+            [&]<class T>(T& held) {
+                if constexpr (!std::is_same_v<T, std::monostate>) s.Value(held);
+            },
+            value);
+    }
+};
+
 /// Numbered values, each of a type of its own, and a bank of flags. The system's settings keep one, each game
 /// another.
 class VariableTable {
@@ -64,26 +87,6 @@ public:
     }
 
 private:
-    struct Slot {
-        std::variant<std::monostate, std::int32_t, std::int64_t, float, std::string> value;
-
-        VariableType Type() const { return static_cast<VariableType>(static_cast<int>(value.index()) - 1); }
-        /// An empty value of that type; none for a number that is no type.
-        void Become(VariableType type);
-
-        template <class Stream>
-        void Serialise(Stream& s) {
-            VariableType type = Type();
-            s.Value(type);
-            if constexpr (Stream::reading) Become(type);
-            std::visit(
-                [&]<class T>(T& held) {
-                    if constexpr (!std::is_same_v<T, std::monostate>) s.Value(held);
-                },
-                value);
-        }
-    };
-
     void AddConfiguredSlots();
     template <class T>
     void Set(int index, T value) {
@@ -94,7 +97,7 @@ private:
 
     std::vector<VariableType> types;  // as the scene configures them; ten without a type when it doesn't
     int configuredCount = 0;          // slots beyond those types have none
-    std::vector<Slot> slots;
+    std::vector<VariableSlot> slots;
     FlagBank flagBank;
 };
 

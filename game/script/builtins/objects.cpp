@@ -18,9 +18,7 @@ std::optional<DisplayKind> KindOf(int type) {
 }
 
 Flow Preload(const std::string& name) {
-    const bool done =
-        name.empty() || SystemApi::IsFastForward() || IndexedObjectRegistry::PreloadObject(name);
-    return done ? Flow::Next : Flow::Retry;
+    return name.empty() || IndexedObjectRegistry::PreloadObject(name) ? Flow::Next : Flow::Retry;
 }
 
 }  // namespace
@@ -31,7 +29,9 @@ void ReplaceObject::Execute(int slot, int type, const std::string& name, int inh
     if (kind && (isMovie || !name.empty()))
         IndexedObjectRegistry::ReplaceAt(slot, *kind, isMovie ? "" : name, inherit > 0);
 }
-Flow ReplaceObject::DryRun(int, int, const std::string& name, int) { return Preload(name); }
+Flow ReplaceObject::DryRun(int, int, const std::string& name, int) {
+    return SystemApi::IsFastForward() ? Flow::Next : Preload(name);
+}
 
 Flow WaitObjectActive::Execute(int slot) {
     return SystemApi::IsFastForward() || IndexedObjectRegistry::IsActive(slot) ? Flow::Next : Flow::Retry;

@@ -1,4 +1,4 @@
-#include "game/script/tables/table_writers.h"
+#include "tools/scene_compiler/table_writers.h"
 
 #include <limits>
 
