@@ -28,6 +28,11 @@ bool RecordsRestoredLine(RestoreKind kind) {
     return kind == RestoreKind::HistoryJump || kind == RestoreKind::Load;
 }
 
+/// No scene is set up before they are there.
+void LoadResidentAssets() {
+    if (const auto& assets = Story::residentAssets; assets && !assets->HasLoaded()) assets->BeginLoad();
+}
+
 }  // namespace
 
 SystemCore::SystemCore() = default;
@@ -89,7 +94,7 @@ void SystemCore::RequestScene(Ref<UiItemGroup> owner, const std::string& fileNam
         tableSource->LoadTableAsync(TableRecordSource::GetStreamingPath(fileName));
     }
     slots.at(0) = {recordId, value, ""};
-    if (const auto& assets = Story::residentAssets; assets && !assets->HasLoaded()) assets->BeginLoad();
+    LoadResidentAssets();
     Enter(State::Loading);
 }
 
@@ -112,6 +117,7 @@ bool SystemCore::StartSceneFromSource(Ref<UiItemGroup> owner, const TableRecordS
     // The name is the table's own, so no filter applies: a save must find the script by this number.
     slots.at(0) = {recordId ? recordId : Crc32::OfString(Lower(name)), value, name};
     restorePending.reset();
+    LoadResidentAssets();
     BeginSceneChange(owner, *script);
     return true;
 }
@@ -142,7 +148,11 @@ void SystemCore::BeginSceneChange(Ref<UiItemGroup> owner, Bytes script) {
 Task<> SystemCore::ChangeSceneAsync(Ref<UiItemGroup> owner, Bytes script, int request) {
     const auto isStale = [this, request] { return request != sceneRequest; };
     try {
-        co_await Until([] { return !Story::residentAssets || Story::residentAssets->HasLoaded(); });
+        // The scene before leaves at the end of its frame, and there can only be one.
+        co_await Until([&] {
+            const bool hasAssets = !Story::residentAssets || Story::residentAssets->HasLoaded();
+            return isStale() || (hasAssets && !GameStateController::HasInstance());
+        });
         if (isStale()) co_return;
         if (!owner) throw StateError("a scene has no page to be shown on");
         gameState = &Instantiate(scenePrefab->GetComponent<GameStateController>(), owner->transform);
