@@ -29,8 +29,6 @@ enum class UiEventKind {
 /// How a button that acts in place of a pointer was used.
 enum class UiBindingPressType { None, Hold, Release, Press, Repeat };
 
-/// An event that no pointer made is written out where it is needed; its positions are zero:
-/// `{UiEventKind::Submit, gameObject, {.type = PointerType::Mouse}}`.
 struct UiItemEventRecord {
     UiEventKind kind = UiEventKind::None;
     Ref<GameObject> sender;  // whom it happened to

@@ -35,6 +35,19 @@ void UiItemGroup::BuildItemMap(bool skipScan) {
     }
 }
 
+void UiItemGroup::InvokeCloseHook() {
+    if (const auto callback = std::exchange(closedCallback, {})) callback(*gameObject);
+}
+
+void UiItemGroup::AddCursor(const Ref<UiPointerOwner>& cursor) {
+    if (cursor) cursors.push_back(cursor);
+}
+
+void UiItemGroup::SetCursor(const Ref<UiPointerOwner>& cursor) {
+    cursors.clear();
+    AddCursor(cursor);
+}
+
 Ref<UiPointerOwner> UiItemGroup::GetFirstActiveItem() const {
     for (const auto& cursor : cursors)
         if (cursor && cursor->gameObject->IsActiveSelf()) return cursor;

@@ -52,6 +52,8 @@ public:
     Ref<UiMenuItem> defaultItem;
     /// Called when the window that it is gets closed.
     std::function<void(GameObject&)> closedCallback;
+    /// Only once, whoever closes the window again.
+    void InvokeCloseHook();
 
     /// Looks for the items below it once more. Inactive ones don't count. With `skipScan` it knows none.
     void BuildItemMap(bool skipScan = false);
@@ -62,6 +64,9 @@ public:
 
     /// The layers of the page that hear the pointers beside the items, and the one that does so now.
     std::vector<Ref<UiPointerOwner>> cursors;
+    void AddCursor(const Ref<UiPointerOwner>& cursor);
+    /// In place of all others.
+    void SetCursor(const Ref<UiPointerOwner>& cursor);
     Ref<UiPointerOwner> GetFirstActiveItem() const;
     bool IsCursor(const Ref<GameObject>& object) const;
 

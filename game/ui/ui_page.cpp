@@ -114,15 +114,14 @@ void UiPage::MakeLayers() {
     content->transform->SetSiblingIndex(static_cast<int>(root->GetTransform().ChildCount()));
     shieldLayer = &MakeLayer("shield", root);
 
-    const auto addCursor = [this](GameObject& layer) -> UiPointerOwner& {
-        auto& cursor = layer.AddComponent<UiPointerOwner>();
-        cursor.TryBindPage(*this);
-        content->cursors.emplace_back(&cursor);
+    const auto makeCursor = [this](GameObject& layer) {
+        const Ref<UiPointerOwner> cursor = &layer.AddComponent<UiPointerOwner>();
+        cursor->TryBindPage(*this);
+        cursor->ignoresShield = &layer == shieldLayer.Get();
         return cursor;
     };
-    content->cursors.clear();
-    addCursor(*shieldLayer).ignoresShield = true;
-    if (background) addCursor(*background);
+    content->SetCursor(makeCursor(*shieldLayer));
+    if (background) content->AddCursor(makeCursor(*background));
     shieldLayer->SetActive(false);
 }
 
@@ -131,13 +130,10 @@ void UiPage::BuildItemMap() {
     BuildMenuMap(*content->gameObject);
 }
 
-bool UiPage::IsVisibleState() const { return state >= UiPageState::Opening && state <= UiPageState::Closed; }
-
 bool UiPage::SetState(UiPageState newState) {
     if (newState <= state) return false;
     state = newState;
-    const bool interactive = state == UiPageState::Open;
-    const bool visible = IsVisibleState();
+    const auto [interactive, visible] = UiPageStateInfo::Of(state);
     if (interactive != (inputHolds == 0)) UiPageManager::SetPageInputEnabled(this, interactive);
     if (visible != IsContentShown() && (!visible || IsVisibleThroughAbove())) SetContentShown(visible);
     if (state == UiPageState::Open) Tell(UiPageChange::Opened);
@@ -146,7 +142,7 @@ bool UiPage::SetState(UiPageState newState) {
 
 bool UiPage::Show() {
     if (state == UiPageState::Built) return SetState(UiPageState::Opening);
-    Close();
+    Cancel();
     return false;
 }
 
@@ -156,9 +152,14 @@ bool UiPage::Close() {
         SetState(UiPageState::Closing);
         if (!IsContentShown()) SetState(UiPageState::Closed);
     } else {
-        SetState(state == UiPageState::Building ? UiPageState::Cancelled : UiPageState::Finished);
+        Cancel();
     }
     return true;
+}
+
+void UiPage::Cancel() {
+    if (state == UiPageState::Cancelled) return;  // its build finishes it
+    SetState(state == UiPageState::Building ? UiPageState::Cancelled : UiPageState::Finished);
 }
 
 void UiPage::AdvanceTransition() {
@@ -185,7 +186,7 @@ bool UiPage::IsContentShown() const {
 }
 
 void UiPage::SetContentShown(bool shown) {
-    if (!content || (shown && !IsVisibleState())) return;
+    if (!content || (shown && !UiPageStateInfo::Of(state).visible)) return;
     if (content->stateTables.empty()) content->gameObject->SetActive(shown);
     for (const auto& table : content->stateTables) table->CaptureOrRestore(*content->gameObject, shown);
 }
@@ -211,15 +212,16 @@ bool UiPage::AllAboveHave(bool UiItemGroup::*option) const {
     return true;
 }
 
-void UiPage::SetNeighbours(const Ref<UiPage>& above, const Ref<UiPage>& below) {
-    pageAbove = above;
-    pageBelow = below;
-    const auto update = [this](std::string& name, const Ref<UiPage>& page, UiPageChange change) {
-        const std::string now(page && page->content ? page->content->ClassName() : "");
-        if (std::exchange(name, now) != now) Tell(change);
-    };
-    update(aboveContentName, above, UiPageChange::AboveChanged);
-    update(belowContentName, below, UiPageChange::BelowChanged);
+void UiPage::UpdateAboveContentName() {
+    UpdateContentName(aboveContentName, pageAbove, UiPageChange::AboveChanged);
+}
+void UiPage::UpdateBelowContentName() {
+    UpdateContentName(belowContentName, pageBelow, UiPageChange::BelowChanged);
+}
+
+void UiPage::UpdateContentName(std::string& known, const Ref<UiPage>& neighbour, UiPageChange change) {
+    const std::string now(neighbour && neighbour->content ? neighbour->content->ClassName() : "");
+    if (std::exchange(known, now) != now) Tell(change);
 }
 
 GameObject& UiPage::ContentObject() const { return *content->gameObject; }

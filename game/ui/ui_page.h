@@ -31,6 +31,15 @@ enum class UiPageState {
     Finished,
 };
 
+struct UiPageStateInfo {
+    bool interactive;  // may take the pointers
+    bool visible;
+
+    static constexpr UiPageStateInfo Of(UiPageState state) {
+        return {state == UiPageState::Open, state >= UiPageState::Opening && state <= UiPageState::Closed};
+    }
+};
+
 /// One unit of the interface on the screen: a root, under it the content, and around that the layers that
 /// catch the pointers. The page manager makes, orders and drives pages; everybody else addresses one by its
 /// content.
@@ -70,6 +79,8 @@ public:
     bool Show();
     /// False when it was closed before.
     bool Close();
+    /// It is never shown, or goes without a transition.
+    void Cancel();
     /// Goes on to open, or closed, as soon as the content has come or gone.
     void AdvanceTransition();
     /// Takes everything away from the screen.
@@ -88,7 +99,9 @@ public:
     /// The pages that are drawn next to this one, and the class names of their contents.
     Ref<UiPage> pageAbove, pageBelow;
     std::string aboveContentName, belowContentName;
-    void SetNeighbours(const Ref<UiPage>& above, const Ref<UiPage>& below);
+    // Its content hears of a name that has changed.
+    void UpdateAboveContentName();
+    void UpdateBelowContentName();
     void Tell(UiPageChange change);
 
     /// How often it keeps all pointers away: at most once.
@@ -100,7 +113,7 @@ private:
     Task<> LoadPrefab();
     void MakeContent(const Ref<GameObject>& prefab);
     void MakeLayers();
-    bool IsVisibleState() const;
+    void UpdateContentName(std::string& known, const Ref<UiPage>& neighbour, UiPageChange change);
     bool AllAboveHave(bool UiItemGroup::*option) const;
 
     UiPageState state = UiPageState::Created;

@@ -37,10 +37,8 @@ void MoveFocus(UiPage& page, const UiPageOwner& owner, const PointerEvent& point
 
 void UiPageManager::RouteInput() {
     if (!IsMenuInputEnabled()) return;
-    bool isTaken = false;
-    ForEachOpenPage([&](UiPage& page) {
-        if (!isTaken && page.IsContentShown() && page.AcceptsInput()) isTaken = page.RouteInput(0);
-    });
+    pageStack.ForEachOpenUntil(
+        [](UiPage& page) { return page.IsContentShown() && page.AcceptsInput() && page.RouteInput(0); });
 }
 
 bool UiPageManager::IsMenuInputEnabled() {
@@ -54,7 +52,7 @@ bool UiPageManager::IsPointerHeld() { return With<UiPageManager>(false, &UiPageM
 
 bool UiPageManager::HasCapturedEvent() {
     return With<UiPageManager>(false, [](UiPageManager& manager) {
-        return manager.captureDispatched || std::ranges::any_of(manager.events, &EventRecord::captures);
+        return manager.captureDispatched || std::ranges::any_of(manager.itemEvents, &EventRecord::captures);
     });
 }
 
@@ -63,8 +61,8 @@ void UiPageManager::PostItemEvent(UiPageOwner& owner, UiEventKind kind, const Po
         if (!owner.page) return;
         const bool holds = owner.IsHeldBy(pointer);
         const bool captures = kind == UiEventKind::Drag && holds && !owner.passesThrough;
-        manager.events.push_back({&owner, {kind, owner.gameObject, pointer}, captures});
-        if (DebugOverlay::HasInstance()) DebugOverlay::AppendLog(manager.events.back().event.ToString());
+        manager.itemEvents.push_back({&owner, {kind, owner.gameObject, pointer}, captures});
+        if (DebugOverlay::HasInstance()) DebugOverlay::AppendLog(manager.itemEvents.back().event.ToString());
         if (!holds || owner.lastBindingButton != InputButton::None) return;
         if (kind == UiEventKind::PointerDown) manager.pointerHeld = true;
         if (kind == UiEventKind::PointerUp) manager.pointerHeld = false;
@@ -72,14 +70,14 @@ void UiPageManager::PostItemEvent(UiPageOwner& owner, UiEventKind kind, const Po
 }
 
 void UiPageManager::Broadcast(const Ref<Object>& first, const Ref<Object>& second) {
-    With<UiPageManager>([&](UiPageManager& manager) { manager.broadcasts.emplace_back(first, second); });
+    With<UiPageManager>([&](UiPageManager& manager) { manager.broadcasts.push_back({first, second}); });
 }
 
 void UiPageManager::DispatchEvents() {
     // An item that was switched off under the pointer never hears of its release.
     pointerHeld = pointerHeld && IsAnyPointerDown();
 
-    const std::vector<EventRecord> records = std::exchange(events, {});
+    const std::vector<EventRecord> records = std::exchange(itemEvents, {});
     const auto last = std::ranges::find_if(records.rbegin(), records.rend(), &EventRecord::captures);
     const EventRecord* capturing = last == records.rend() ? nullptr : &*last;
     captureDispatched = capturing != nullptr;
@@ -122,9 +120,9 @@ void UiPageManager::DispatchEvents() {
 
 bool UiPageManager::Reaches(const EventRecord& record) const {
     const UiPageOwner& owner = *record.owner;
-    if (inputHolds > 0 || !(owner.ignoresShield || owner.page->AcceptsInput())) return false;
+    if (raycasterDisableCount > 0 || !(owner.ignoresShield || owner.page->AcceptsInput())) return false;
     // The top-most modal page keeps everything from those below.
-    for (const auto& page : stack) {
+    for (const auto& page : pageStack.pages) {
         if (page == owner.page) return true;
         if (page->State() == UiPageState::Open && page->content && page->content->isModal) return false;
     }

@@ -6,6 +6,10 @@ namespace mirelane {
 void UiPageManager::FadeOut(float duration) { StartFadeOut(GetFadeColour(), duration); }
 void UiPageManager::FadeIn(float duration) { StartFadeIn(GetFadeColour(), duration); }
 
+void UiPageManager::FadeInDefault() {
+    if (HasInstance() && Instance()->fadeHandler) FadeIn(-1);
+}
+
 void UiPageManager::StartFadeOut(Color color, float duration) {
     With<UiPageManager>([&](UiPageManager& manager) {
         if (manager.fadeOverlay) return;
@@ -82,6 +86,20 @@ Color UiPageManager::GetFadeColour() {
 
 void UiPageManager::SetFadeColour(Color color) {
     With<UiPageManager>([&](UiPageManager& manager) { manager.fadeSettings.color = color; });
+}
+
+float UiPageManager::GetFadeDuration() {
+    return HasInstance() ? Instance()->fadeSettings.defaultDuration : 0;
+}
+void UiPageManager::SetFadeDuration(float duration) {
+    if (HasInstance()) Instance()->fadeSettings.defaultDuration = duration;
+}
+
+int UiPageManager::GetOverlaySortOrder() {
+    return HasInstance() ? Instance()->fadeSettings.overlaySortOrder : 0;
+}
+void UiPageManager::SetOverlaySortOrder(int sortOrder) {
+    if (HasInstance()) Instance()->fadeSettings.overlaySortOrder = sortOrder;
 }
 
 }  // namespace mirelane

@@ -30,7 +30,8 @@ void UiPageManager::Start() {
 }
 
 void UiPageManager::OnDestroy() {
-    for (const auto* pages : {&stack, &pending, &closing})
+    pageStack.DestroyAll();
+    for (const auto* pages : {&pendingPages, &closingPages})
         for (const auto& page : *pages)
             if (page && page->State() != UiPageState::Destroyed) page->Destroy();
     UpdateDispatcher::RemoveUpdateHandler(0, this);
@@ -47,22 +48,22 @@ void UiPageManager::OnUpdate(int) {
     windowRegistry->CloseFinished();
     DispatchEvents();
     for (const auto& [first, second] : std::exchange(broadcasts, {}))
-        ForEachOpenPage([&](UiPage& page) { page.content->OnBroadcast(first, second); });
-    ForEachOpenPage([](UiPage& page) {
+        pageStack.ForEachOpen([&](UiPage& page) { page.content->OnBroadcast(first, second); });
+    pageStack.ForEachOpen([](UiPage& page) {
         if (page.IsContentShown()) page.ApplyPendingSelections();
     });
     captureDispatched = false;
-    ForEachOpenPage([](UiPage& page) { page.content->NotifyAllItems(); });
+    pageStack.ForEachOpen([](UiPage& page) { page.content->NotifyAllItems(); });
 
     StepFade();
-    for (const auto& page : std::vector(stack)) Guard(page.Get(), [&] { page->AdvanceTransition(); });
-    const bool shown = ShowBuiltPages(), removed = RemoveClosedPages();
+    pageStack.ForEach(&UiPage::AdvanceTransition);
+    const bool shown = ProcessPendingPages(), removed = ProcessClosingPages();
     if (shown || removed) UpdateLayering();
-    if (closing.empty() && std::exchange(fadeInWanted, false) && fadeHandler) FadeIn(-1);
+    if (closingPages.empty() && std::exchange(fadeInWanted, false)) FadeInDefault();
 }
 
 void UiPageManager::OnLateUpdate(int) {
-    ForEachOpenPage([](UiPage& page) { page.content->ResetAllItemStates(); });
+    pageStack.ForEachOpen([](UiPage& page) { page.content->ResetAllItemStates(); });
     PlaySound();
 }
 
@@ -74,7 +75,7 @@ Ref<UiPage> UiPageManager::CreatePage(int sortOrder, const UiPageOptions& option
     auto* page = new UiPage(options);
     page->sortOrder = sortOrder;
     menuInputEnabled = false;
-    pending.emplace_back(page);
+    pendingPages.emplace_back(page);
     page->BuildAsync();
     return page;
 }
@@ -85,40 +86,36 @@ void UiPageManager::ClosePage(const Ref<UiItemGroup>& owner) {
 
 void UiPageManager::Close(UiPage& page) {
     if (!page.Close()) return;
-    std::erase(pending, Ref(&page));
-    closing.emplace_back(&page);
+    std::erase(pendingPages, Ref(&page));
+    closingPages.emplace_back(&page);
 }
 
 bool UiPageManager::IsPageOpen(const Ref<UiPage>& page) {
     return page && page->content && With<UiPageManager>(false, [&](UiPageManager& manager) {
-               return std::ranges::find(manager.stack, page) != manager.stack.end();
+               return static_cast<bool>(manager.pageStack.FindPage(page));
            });
 }
 
 bool UiPageManager::HasPendingPages() {
-    return With<UiPageManager>(false, [](UiPageManager& manager) { return !manager.pending.empty(); });
+    return With<UiPageManager>(false, [](UiPageManager& manager) { return !manager.pendingPages.empty(); });
 }
 
 Ref<UiPage> UiPageManager::FindPageByOwner(const Ref<const UiItemGroup>& owner) {
-    if (!owner) return {};
-    return With<UiPageManager>(Ref<UiPage>(), [&](UiPageManager& manager) {
-        const auto found = std::ranges::find(manager.stack, owner, &UiPage::content);
-        return found == manager.stack.end() ? Ref<UiPage>() : *found;
-    });
+    return With<UiPageManager>(Ref<UiPage>(),
+                               [&](UiPageManager& manager) { return manager.pageStack.FindByOwner(owner); });
 }
 
 std::string UiPageManager::GetTopContentName(int sortOrder) {
     return With<UiPageManager>(std::string(), [&](UiPageManager& manager) {
-        const auto found = std::ranges::find(manager.stack, sortOrder, &UiPage::sortOrder);
-        const bool hasContent = found != manager.stack.end() && (*found)->content;
-        return std::string(hasContent ? (*found)->content->ClassName() : "");
+        const auto page = manager.pageStack.FindBySortOrder(sortOrder);
+        return std::string(page && page->content ? page->content->ClassName() : "");
     });
 }
 
 std::vector<Ref<UiPage>> UiPageManager::GetPagesWithSortOrder(int sortOrder) {
-    auto pages = With<UiPageManager>(std::vector<Ref<UiPage>>(), &UiPageManager::stack);
-    std::erase_if(pages, [&](const auto& page) { return page->sortOrder != sortOrder; });
-    return pages;
+    return With<UiPageManager>(std::vector<Ref<UiPage>>(), [&](UiPageManager& manager) {
+        return manager.pageStack.GetPagesWithSortOrder(sortOrder);
+    });
 }
 
 void UiPageManager::SetPageFocus(const Ref<UiItemGroup>& owner, const Ref<UiMenuItem>& item) {
@@ -142,9 +139,9 @@ void UiPageManager::SetPageInputEnabled(const Ref<UiPage>& page, bool enabled) {
         if (!page || (enabled && page->inputHolds == 0)) return;
         const int change = enabled ? -1 : 1;
         page->inputHolds += change;
-        manager.inputHolds += change;
+        manager.raycasterDisableCount += change;
         for (const auto& raycaster : manager.raycasters)
-            if (raycaster) raycaster->SetEnabled(manager.inputHolds == 0);
+            if (raycaster) raycaster->SetEnabled(manager.raycasterDisableCount == 0);
     });
 }
 
@@ -188,16 +185,16 @@ void UiPageManager::SetUserObject(const Ref<Object>& object) {
     With<UiPageManager>([&](UiPageManager& manager) { manager.userObject = object; });
 }
 
-bool UiPageManager::ShowBuiltPages() {
+bool UiPageManager::ProcessPendingPages() {
     bool anyShown = false, opensInput = false;
-    for (const auto& page : std::exchange(pending, {})) {
+    for (const auto& page : std::exchange(pendingPages, {})) {
         const bool mustWait = MustWaitForFade(*page) && page->content && !page->content->opensDuringFade;
         if (page->IsBuilding() || mustWait) {
-            pending.push_back(page);
+            pendingPages.push_back(page);
         } else if (page->State() == UiPageState::Finished) {  // its build has failed
-            closing.push_back(page);
+            closingPages.push_back(page);
         } else {
-            AddToStack(page);
+            pageStack.Add(page);
             if (!page->Show()) continue;
             anyShown = true;
             opensInput |= page->content->opensDuringFade;
@@ -207,24 +204,17 @@ bool UiPageManager::ShowBuiltPages() {
     return anyShown;
 }
 
-void UiPageManager::AddToStack(const Ref<UiPage>& page) {
-    // On top of those of its own order. One that is lower than all others goes below everything.
-    const auto place = std::ranges::find_if(
-        stack, [&](int order) { return order >= 0 && order <= page->sortOrder; }, &UiPage::sortOrder);
-    stack.insert(place, page);
-}
-
-bool UiPageManager::RemoveClosedPages() {
-    const bool anyBuilds = std::ranges::any_of(pending, &UiPage::IsBuilding);
+bool UiPageManager::ProcessClosingPages() {
+    const bool anyBuilds = std::ranges::any_of(pendingPages, &UiPage::IsBuilding);
     bool anyRemoved = false;
-    for (const auto& page : std::exchange(closing, {})) {
+    for (const auto& page : std::exchange(closingPages, {})) {
         if (page->State() == UiPageState::Closed && !IsFadeComingUp()) page->SetState(UiPageState::Finished);
         if (page->State() != UiPageState::Finished || anyBuilds) {
-            closing.push_back(page);
+            closingPages.push_back(page);
             continue;
         }
         if (page->content) fadeInWanted |= page->content->fadeInAfterClose;
-        std::erase(stack, page);
+        pageStack.Remove(page);
         page->Destroy();
         anyRemoved = true;
     }
@@ -233,7 +223,7 @@ bool UiPageManager::RemoveClosedPages() {
 
 void UiPageManager::UpdateLayering() {
     std::vector<Ref<UiPage>> pages;
-    std::ranges::copy_if(stack, std::back_inserter(pages),
+    std::ranges::copy_if(pageStack.pages, std::back_inserter(pages),
                          [](const auto& page) { return page->root && !page->IsBuilding(); });
     bool visible = true, reachable = true;
     int place = static_cast<int>(mainRoot->GetTransform().ChildCount());
@@ -247,7 +237,10 @@ void UiPageManager::UpdateLayering() {
         visible = visible && page.content && page.content->showsPagesBelow;
         reachable = reachable && page.content && page.content->letsInputThrough;
         page.root->GetTransform().SetSiblingIndex(--place);
-        page.SetNeighbours(i > 0 ? pages[i - 1] : nullptr, i + 1 < pages.size() ? pages[i + 1] : nullptr);
+        page.pageAbove = i > 0 ? pages[i - 1] : nullptr;
+        page.pageBelow = i + 1 < pages.size() ? pages[i + 1] : nullptr;
+        page.UpdateAboveContentName();
+        page.UpdateBelowContentName();
     }
 }
 

@@ -5,6 +5,7 @@
 #include "game/ui/ui_item_group.h"
 #include "game/ui/ui_modal_handler.h"
 #include "game/ui/ui_page.h"
+#include "game/ui/ui_page_stack.h"
 
 namespace mirelane {
 
@@ -103,6 +104,9 @@ public:
 
     static void FadeOut(float duration);
     static void FadeIn(float duration);
+    static void FadeOutDefault() { FadeOut(-1); }
+    /// Leaves a cover alone that has not begun to come up.
+    static void FadeInDefault();
     static void StartFadeOut(Color color, float duration);
     static void StartFadeIn(Color color, float duration);
     /// Also while the screen is covered: then the cover changes its colour.
@@ -117,6 +121,10 @@ public:
     static bool IsScreenCovered();
     static Color GetFadeColour();
     static void SetFadeColour(Color color);
+    static float GetFadeDuration();
+    static void SetFadeDuration(float duration);
+    static int GetOverlaySortOrder();
+    static void SetOverlaySortOrder(int sortOrder);
 
     void Awake() override;
     void Start() override;
@@ -137,24 +145,19 @@ private:
         UiItemEventRecord event;
         bool captures;  // the frame's other events lose to it
     };
-    struct Sound {
+    struct UiBroadcast {
+        Ref<Object> first, second;
+    };
+    struct UiSoundRequest {
         int priority;
         std::string cueName;
     };
 
-    /// Visits the open pages, the top one first. An error ends the visit of its page alone.
-    template <class Visit>
-    void ForEachOpenPage(Visit visit) {
-        for (const auto& page : std::vector(stack))
-            if (page && page->content && page->State() == UiPageState::Open)
-                Guard(page->content.Get(), [&] { visit(*page); });
-    }
-
     Ref<UiPage> CreatePage(int sortOrder, const UiPageOptions& options);
     void Close(UiPage& page);
-    void AddToStack(const Ref<UiPage>& page);
-    bool ShowBuiltPages();
-    bool RemoveClosedPages();
+    // Whether a page was shown, and whether one was destroyed.
+    bool ProcessPendingPages();
+    bool ProcessClosingPages();
     void UpdateLayering();
 
     void RouteInput();
@@ -168,22 +171,22 @@ private:
         return duration < 0 ? fadeSettings.defaultDuration : duration;
     }
 
-    std::vector<Ref<UiPage>> stack;    // those that were shown, the top one first
-    std::vector<Ref<UiPage>> pending;  // not yet shown
-    std::vector<Ref<UiPage>> closing;  // also in the stack, if they were ever shown
-    bool fadeInWanted = false;         // by a page that was closed
+    UiPageStack pageStack;
+    std::vector<Ref<UiPage>> pendingPages;  // not yet shown
+    std::vector<Ref<UiPage>> closingPages;  // also in the stack, if they were ever shown
+    bool fadeInWanted = false;              // by a page that was closed
     std::vector<Ref<Raycaster>> raycasters;
-    int inputHolds = 0;  // of all pages
+    int raycasterDisableCount = 0;  // the holds of all pages
     Ref<Object> userObject;
 
     bool menuInputEnabled = true;
     bool pointerHeld = false;
-    std::vector<EventRecord> events;
+    std::vector<EventRecord> itemEvents;
     bool captureDispatched = false;  // until the menus have had their turn in this frame
-    std::vector<std::pair<Ref<Object>, Ref<Object>>> broadcasts;
+    std::vector<UiBroadcast> broadcasts;
     Ref<IUiPressHandler> defaultPressHandler;
     Ref<IUiSoundPlayer> soundPlayer;
-    std::optional<Sound> pendingSound;
+    std::optional<UiSoundRequest> pendingSound;
     Ref<WindowRegistry> windowRegistry;
 
     Ref<UiPage> fadeOverlay;

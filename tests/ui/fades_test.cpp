@@ -161,6 +161,20 @@ TEST_F(ScreenFadeTest, FadesTheWholeScreen) {
     EXPECT_FALSE(UiPageManager::IsBusy());
 }
 
+TEST_F(ScreenFadeTest, APictureFadesUntintedAndTheNextColourTakesItsPlace) {
+    auto& group = Instantiate(prefab->GetComponent<ScreenFadeGroup>(), &manager->mainRoot->GetTransform());
+    Step();
+    const auto picture = MakeOwned<Texture>(1, 1);
+    group.Cover({1, 0, 0, 1}, 0);
+    group.CaptureUncover(picture.Get(), 1);
+    Step(1, 0.25f);
+    EXPECT_TRUE(Cover()->texture);
+    EXPECT_NE(Cover()->texture.Get(), &*picture);  // a copy: the picture may change
+    EXPECT_EQ(Cover()->color, Color(1, 1, 1, 0.75f));
+    group.Cover(Color::Black(), 0);
+    EXPECT_FALSE(Cover()->texture);
+}
+
 TEST_F(ScreenFadeTest, AFadeUnderWayIsSaved) {
     const auto make = [&] {
         auto& group =

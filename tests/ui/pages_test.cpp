@@ -140,6 +140,21 @@ TEST_F(UiTest, AFailedBuildKeepsNobodyFromWorking) {
     EXPECT_FALSE(old);
 }
 
+TEST_F(UiTest, ABroadcastReachesTheOpenPagesFromTheTopAndItsAnswerWaitsAFrame) {
+    struct Listener : UiItemGroup {
+        void OnBroadcast(const Ref<Object>& first, const Ref<Object>& second) override {
+            first.As<TestSounds>()->PlayCue(std::to_string(sortOrder) + (second ? " asked" : " answered"));
+            if (second && sortOrder == 7) UiPageManager::Broadcast(first, nullptr);
+        }
+    };
+    for (const int sortOrder : {6, 7}) Opened(sortOrder, Prefab<Listener>());
+    UiPageManager::Broadcast(sounds, manager);
+    Step();
+    EXPECT_THAT(std::exchange(sounds->played, {}), testing::ElementsAre("7 asked", "6 asked"));
+    Step(2);
+    EXPECT_THAT(sounds->played, testing::ElementsAre("7 answered", "6 answered"));
+}
+
 TEST_F(UiTest, OneBrokenScreenStopsNoOther) {
     class Broken final : public TestGroup {
     public:

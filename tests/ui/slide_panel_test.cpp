@@ -39,6 +39,12 @@ TEST_F(SlidePanelTest, TheLatestSlideCounts) {
     Step(30);
     EXPECT_EQ(X(), -300);
     EXPECT_FALSE(HearsKeys());
+
+    panel->Play(true);
+    Step(2);
+    panel->HideAtOnce();
+    Step(30);
+    EXPECT_EQ(X(), -300);
 }
 
 TEST_F(SlidePanelTest, ItIsPressedUntilTheReleaseOrAnotherItemsEvent) {

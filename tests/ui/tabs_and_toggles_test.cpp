@@ -94,6 +94,23 @@ TEST_F(TabsAndTogglesTest, AToggleTurnsOnceForEachPress) {
     EXPECT_EQ(Shown(toggle), "off");
 }
 
+TEST_F(TabsAndTogglesTest, AToggleIsTurnedAndSwitchedOffByItsScreen) {
+    toggle->onAltLayout.sprites.disabled = picture("grey");
+    toggle->Toggle();
+    EXPECT_EQ(Shown(toggle), "going on");
+    toggle->SetInteractable(false);
+    toggle->OnMenuSubmit();
+    Step(12);
+    EXPECT_TRUE(toggle->IsOn());
+    EXPECT_EQ(Shown(toggle), "grey");
+
+    toggle->SetInteractable(true);
+    EXPECT_EQ(Shown(toggle), "on");
+    toggle->OnMenuSubmit();
+    Step(12);
+    EXPECT_EQ(Shown(toggle), "off");
+}
+
 TEST_F(TabsAndTogglesTest, ALoopOfFramesLeavesOutTheLast) {
     const auto image = toggle->GetComponent<Image>();
     const auto animator =

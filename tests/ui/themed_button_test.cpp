@@ -87,6 +87,14 @@ TEST_F(ThemedButtonTest, ASubmitFlashes) {
     EXPECT_EQ(Shown(), "selected");
 }
 
+TEST_F(ThemedButtonTest, OneThatIsDisabledDuringItsFlashStaysGrey) {
+    Happens(UiEventKind::Submit);
+    Step(2);
+    button->SetInteractable(false);
+    Step(15);
+    EXPECT_EQ(Shown(), "grey");
+}
+
 TEST_F(ThemedButtonTest, ADisabledOneTakesNothing) {
     button->SetInteractable(false);
     EXPECT_EQ(Shown(), "grey");

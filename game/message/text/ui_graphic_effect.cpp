@@ -23,7 +23,7 @@ Ref<Material> UiGraphicEffect::ModifyMaterial(const Ref<Material>& source) {
     if (faceEnabled) {
         copy->SetColor(MaterialValue::FaceColour, faceColour);
         copy->SetFloat(MaterialValue::FaceAmount, faceAmount);
-        copy->SetFloat(MaterialValue::FaceValue, faceValue);
+        copy->SetFloat(MaterialValue::FaceValue, faceValueA);
     }
     copy->SetKeyword(Keyword::Outline, layerEnabled);
     if (layerEnabled) {

@@ -12,7 +12,7 @@ public:
 
     bool faceEnabled = true;
     Color faceColour;
-    float faceValue = 0;   // how soft the letters' edges are
+    float faceValueA = 0;  // how soft the letters' edges are
     float faceAmount = 0;  // how bold they are, from 0 to 1
     bool layerEnabled = true;
     Color layerColour = Color::Black();
@@ -26,7 +26,7 @@ public:
     static void Describe(auto& v) {
         v.Field("faceEnabled", &UiGraphicEffect::faceEnabled);
         v.Field("faceColour", &UiGraphicEffect::faceColour);
-        v.Field("faceValue", &UiGraphicEffect::faceValue);
+        v.Field("faceValueA", &UiGraphicEffect::faceValueA);
         v.Field("faceAmount", &UiGraphicEffect::faceAmount);
         v.Field("layerEnabled", &UiGraphicEffect::layerEnabled);
         v.Field("layerColour", &UiGraphicEffect::layerColour);

@@ -29,11 +29,11 @@ void UiPointerOwner::OnUpdate(int) {
         for (const Touch& touch : devices.touchscreen->touches)
             if (touch.phase != TouchPhase::None)
                 FollowTouch(touch, &touch == &devices.touchscreen->touches.front());
-    if (devices.mouse && !(press && press->begun.type == PointerType::Touch)) {
-        if (!given) position = devices.mouse->position;
+    if (devices.mouse && pressedBy != PointerType::Touch) {
+        if (!given) primary.position = devices.mouse->position;
         FollowButton((*devices.mouse)[MouseButton::Left]);
     }
-    if (press) Move();
+    if (pressedBy) Move();
 }
 
 void UiPointerOwner::FollowTouch(const Touch& touch, bool isFirst) {
@@ -45,7 +45,7 @@ void UiPointerOwner::FollowTouch(const Touch& touch, bool isFirst) {
     else
         pinch->OnPointerDrag(event);
     if (!isFirst) return;
-    position = touch.position;
+    primary.position = touch.position;
     if (touch.phase == TouchPhase::Began) Begin(PointerType::Touch, touch.id);
     if (touch.phase == TouchPhase::Ended) End();
 }
@@ -58,39 +58,38 @@ void UiPointerOwner::FollowButton(const ButtonState& button) {
 }
 
 void UiPointerOwner::Begin(PointerType type, int pointerId) {
-    press = Press{{.position = position, .pressPosition = position, .pointerId = pointerId, .type = type},
-                  position};
-    gestures.Press(press->begun);
-    Report(UiEventKind::PointerDown, press->begun);
+    pressedBy = type;
+    primary.pointerId = pointerId;
+    primary.ResetPressPosition(false);
+    primary.secondPosition = primary.position;
+    gestures.Press(PresentEvent(false));
+    Report(UiEventKind::PointerDown, PresentEvent(true));
 }
 
 void UiPointerOwner::Move() {
     constexpr float leastDrag = 1;  // slower moves add up
-    const PointerEvent event = PresentEvent();
-    gestures.hold->OnDragStep(event);
-    if (Length(event.movement) < leastDrag) return;
-    Report(UiEventKind::Drag, event);
-    press->reported = position;
+    gestures.hold->OnDragStep(PresentEvent(false));
+    if (Length(primary.position - primary.secondPosition) < leastDrag) return;
+    Report(UiEventKind::Drag, PresentEvent(true));
+    primary.secondPosition = primary.position;
 }
 
 void UiPointerOwner::End() {
-    if (!press) return;
-    const PointerEvent event = PresentEvent();
-    press.reset();
-    gestures.Release(event);
-    Report(UiEventKind::PointerUp, event);
+    if (!pressedBy) return;
+    gestures.Release(PresentEvent(false));
+    Report(UiEventKind::PointerUp, PresentEvent(true));
+    pressedBy.reset();
 }
 
 void UiPointerOwner::Forget() {
-    press.reset();
+    pressedBy.reset();
     gestures.Cancel();
     pinch->Reset();
 }
 
-PointerEvent UiPointerOwner::PresentEvent() const {
-    PointerEvent event = press->begun;
-    event.position = position;
-    event.movement = position - press->reported;
+PointerEvent UiPointerOwner::PresentEvent(bool scaled) {
+    PointerEvent event = primary.CreateEvent(primary.pointerId, scaled, MouseButton::Left, *pressedBy);
+    event.movement = primary.position - primary.secondPosition;
     return event;
 }
 

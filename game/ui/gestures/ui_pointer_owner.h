@@ -5,6 +5,7 @@
 #include "engine/input/devices.h"
 #include "game/input/pinch_tracker.h"
 #include "game/ui/gestures/ui_gestures.h"
+#include "game/ui/gestures/ui_pointer_event_builder.h"
 
 namespace mirelane {
 
@@ -16,8 +17,8 @@ public:
     UiPointerOwner() { passesThrough = true; }
 
     /// For one frame, in place of where the mouse is.
-    void SetPosition(Vector2 screenPoint) { givenPosition = position = screenPoint; }
-    Vector2 GetPosition() const { return position; }
+    void SetPosition(Vector2 screenPoint) { givenPosition = primary.position = screenPoint; }
+    Vector2 GetPosition() const { return primary.position; }
     /// Its page is shielded, and it is not the shield.
     bool IsBlocked() const;
 
@@ -30,25 +31,21 @@ public:
     void OnDrag(const PointerEvent&) override {}
 
 private:
-    /// The pointer that makes the events: the mouse, or the first finger.
-    struct Press {
-        PointerEvent begun;
-        Vector2 reported;  // where it was last said to be
-    };
-
     void FollowTouch(const Touch& touch, bool isFirst);
     void FollowButton(const ButtonState& button);
     void Begin(PointerType type, int pointerId);
     void Move();
     void End();
     void Forget();
-    PointerEvent PresentEvent() const;
+    /// The relays scale by themselves.
+    PointerEvent PresentEvent(bool scaled);
 
     UiGestures gestures;
     Ref<PinchTracker> pinch;
-    Vector2 position;
+    /// The mouse, or the first finger. Its second position is where it was last said to be.
+    UiPointerEventBuilder primary;
+    std::optional<PointerType> pressedBy;
     std::optional<Vector2> givenPosition;
-    std::optional<Press> press;
 };
 
 }  // namespace mirelane

@@ -30,8 +30,10 @@ public:
     void ReadState(ByteStreamReader& reader) override;
 
     bool IsAnimating() const;
-    bool HasOpened() const override { return !IsAnimating(); }
-    bool HasClosed() const override { return !IsAnimating(); }
+    /// Not that of other groups, which tells whether they are seen.
+    bool IsIdle() const { return !IsAnimating(); }
+    bool HasOpened() const override { return IsIdle(); }
+    bool HasClosed() const override { return IsIdle(); }
 
     void Initialise() override;
     void BindCanvas() override;

@@ -118,11 +118,15 @@ void ListScroller::KeyScrollPress() {
 
 void ListScroller::KeyScroll(bool up, bool down) {
     if (!scrollView) return;
-    if (barState == State::KeyScroll && !scrollView->IsTweening()) barState = State::Released;
+    ReleaseKeyScroll();
     if (!up && !down) return;
     scrollView->ScrollTo(scrollView->Position() + Vector2(0, up ? -keyScrollStep : keyScrollStep),
                          scrollSeconds);
     barState = State::KeyScroll;
+}
+
+void ListScroller::ReleaseKeyScroll() {
+    if (barState == State::KeyScroll && !scrollView->IsTweening()) barState = State::Released;
 }
 
 void ListScroller::ApplyScrollPosition() const {

@@ -68,6 +68,7 @@ public:
 private:
     void ShowIndicators(bool scrolls);
     void KeyScroll(bool up, bool down);
+    void ReleaseKeyScroll();
     void BeginDrag(const Ref<UiButtonItem>& item, Vector2 screenPoint);
     void Drag(const Ref<UiButtonItem>& item);
     void EndDrag(const Ref<UiButtonItem>& item);

@@ -28,6 +28,11 @@ void SlidePanel::Close() {
     menuItem->SetEnabled(false);
 }
 
+void SlidePanel::HideAtOnce() {
+    slide.Kill();
+    rect->SetAnchoredPosition(hiddenPosition);
+}
+
 void SlidePanel::Slide(Vector2 from, Vector2 to, Ease ease) {
     constexpr float seconds = 0.3f;
     slide.Kill();

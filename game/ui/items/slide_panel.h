@@ -19,7 +19,7 @@ public:
     /// Without `slides` it is there at once.
     void Play(bool slides);
     void Close();
-    void HideAtOnce() { rect->SetAnchoredPosition(hiddenPosition); }
+    void HideAtOnce();
     /// Never has a value: no screen waits for the slide.
     std::optional<bool> IsTweenPlaying() const { return std::nullopt; }
 

@@ -5,6 +5,7 @@
 
 #include "game/animation/looks/view_component.h"
 #include "game/foundation/singleton.h"
+#include "game/ui/gestures/ui_pointer_event_builder.h"
 #include "game/ui/menus/ui_menu_item_group.h"
 
 namespace mirelane {
@@ -47,6 +48,10 @@ void UiBlinkingItem::OnDeselected(const UiItemEventRecord& event) {
         menuItem->ownerGroup->RefreshAll();
 }
 
+UiItemEventRecord UiBlinkingItem::OwnEvent(UiEventKind kind) const {
+    return {kind, gameObject, UiPointerEventBuilder::CreateEvent()};
+}
+
 void UiBlinkingItem::Raise(UiEventKind event) { pendingEvent = std::max(pendingEvent, event); }
 
 void UiBlinkingItem::Notify(const UiItemEventRecord& event) const {
@@ -58,6 +63,10 @@ void UiBlinkingItem::Blink(const Ref<Sprite>& first, const Ref<Sprite>& then) {
     StopBlink();
     blinkAnimator = FrameAnimator::Attach(*image, {{first, then}, blinkFrames});
     blinkAnimator->transform->SetParent(transform);
+}
+
+void UiBlinkingItem::EndBlinkOn(const Ref<Sprite>& sprite) {
+    if (blinkAnimator) blinkAnimator->sequence.frames.back() = sprite;
 }
 
 void UiBlinkingItem::StopBlink() {

@@ -6,7 +6,8 @@
 
 namespace mirelane {
 
-/// What tabs and toggles share: an image that shows the highest event of each frame, and blinks on a submit.
+/// What buttons, tabs and toggles share: an image that shows the highest event of each frame, and blinks on
+/// a submit.
 class UiBlinkingItem : public UiButtonItem {
 public:
     /// A pointer that enters counts even while the item is highlighted.
@@ -19,21 +20,21 @@ public:
     virtual void Show(UiEventKind event) = 0;
     void StopBlink();
 
-    void ApplyPendingState() final;
+    void ApplyPendingState() override;
     void Initialise() override;
     void Release() override { StopBlink(); }
     static void Describe(Description& d);
 
 protected:
     /// An event that no pointer made.
-    UiItemEventRecord OwnEvent(UiEventKind kind) const {
-        return {kind, gameObject, {.type = PointerType::Mouse}};
-    }
+    UiItemEventRecord OwnEvent(UiEventKind kind) const;
     void Raise(UiEventKind event);
     void Notify(const UiItemEventRecord& event) const;
     void OnDeselected(const UiItemEventRecord& event);
 
     void Blink(const Ref<Sprite>& first, const Ref<Sprite>& then);
+    /// For a look that changes during a blink, which would else end on the old one.
+    void EndBlinkOn(const Ref<Sprite>& sprite);
     void FadeTo(Color colour, float seconds, bool atOnce);
 
     Ref<Image> image;

@@ -54,6 +54,7 @@ void UiItemSubclassC::SetInteractable(bool on) {
     interactable = on;
     image->sprite =
         on ? SpriteOfState(highlighted, currentSprite) : Either(spriteSet.disabled, currentSprite);
+    EndBlinkOn(image->sprite);
     ApplyColour(on ? ColourOfState(highlighted, currentColour) : colourSet.disabled);
 }
 

@@ -73,6 +73,7 @@ void UiLayoutMenuItem::SetInteractable(bool on) {
     const UiColourSet& colours = currentLayout->colours;
     image->sprite =
         on ? RestingSprite() : Either(currentLayout->Sprites().disabled, currentLayout->Sprites().normal);
+    EndBlinkOn(image->sprite);
     ApplyColour(!on ? colours.disabled : highlighted ? colours.selected : colours.normal);
 }
 

@@ -1,30 +1,22 @@
 #include "game/ui/items/ui_themed_button.h"
 
 #include "game/animation/looks/view_component.h"
-#include "game/foundation/game_time.h"
 #include "game/ui/menus/ui_menu_item_group.h"
 
 namespace mirelane {
-namespace {
 
-const Registered<UiThemedButton> registeredUiThemedButton;
-
-constexpr float flashTime = 10.0f / 60;
-
-}  // namespace
+static const Registered<UiThemedButton> registeredUiThemedButton;
 
 void UiThemedButton::Describe(Description& d) {
-    UiButtonItem::Describe(d);
+    UiBlinkingItem::Describe(d);
     d.Field("defaultTheme", &UiThemedButton::defaultTheme);
     d.Field("customTheme", &UiThemedButton::customTheme);
-    d.Field("highlightWhenSelected", &UiThemedButton::highlightWhenSelected);
     d.Field("keepsGroupCurrent", &UiThemedButton::keepsGroupCurrent);
 }
 
 void UiThemedButton::Initialise() {
-    UiButtonItem::Initialise();
-    image = RequireComponent<Image>(*this);
-    defaultTheme.sprites.normal = Require(image->sprite, *image, "sprite");
+    UiBlinkingItem::Initialise();
+    defaultTheme.sprites.normal = image->sprite;
     defaultTheme.colours.normal = image->color;
     FillGaps(customTheme.sprites, defaultTheme.sprites);
     FillGaps(customTheme.animations, defaultTheme.animations);
@@ -32,8 +24,8 @@ void UiThemedButton::Initialise() {
 }
 
 void UiThemedButton::BindCanvas() {
-    UiButtonItem::BindCanvas();
-    SetStyle(false, true, true);
+    UiBlinkingItem::BindCanvas();
+    ApplyVisualState(false, true, true);
 }
 
 void UiThemedButton::SetDefaultTheme(const MenuLinkRecord& theme) {
@@ -47,12 +39,12 @@ void UiThemedButton::SetCustomTheme(const MenuLinkRecord& theme) {
 void UiThemedButton::SetSelected(bool selected, bool useDefault, bool force) {
     if (highlighted != selected) PressIfEnabled(selected ? PressCode::Selected : PressCode::Deselected);
     highlighted = selected;
-    SetStyle(useDefault, true, force);
+    ApplyVisualState(useDefault, true, force);
 }
 
-void UiThemedButton::SetStyle(bool alternate, bool apply, bool force) {
-    if (alternate == usesDefaultTheme && !force) return;
-    usesDefaultTheme = alternate || !customTheme.enabled;
+void UiThemedButton::ApplyVisualState(bool useDefault, bool apply, bool force) {
+    if (useDefault == usesDefaultTheme && !force) return;
+    usesDefaultTheme = useDefault || !customTheme.enabled;
     SetRest(highlighted);
     UiAnimationSet& animations = Theme().animations;
     animation = highlighted && IsThere(animations.selected) ? &animations.selected : &animations.normal;
@@ -64,11 +56,13 @@ void UiThemedButton::SetInteractable(bool on) {
     interactable = on;
     const UiSpriteSet& sprites = Theme().Sprites();
     const UiColourSet& colours = Theme().colours;
-    if (sprites.disabled)
+    if (sprites.disabled) {
         image->sprite = !on           ? sprites.disabled
                         : highlighted ? Either(sprites.selected, restingSprite)
                                       : restingSprite;
-    FadeTo(!on ? colours.disabled : highlighted ? colours.selected : restingColour);
+        EndBlinkOn(image->sprite);
+    }
+    ApplyColour(!on ? colours.disabled : highlighted ? colours.selected : restingColour);
 }
 
 bool UiThemedButton::HandleEvent(const UiItemEventRecord& event) {
@@ -76,13 +70,13 @@ bool UiThemedButton::HandleEvent(const UiItemEventRecord& event) {
     switch (event.kind) {
         case UiEventKind::PointerEnter:
             hovered = true;
-            if (pressed || (highlighted && !highlightWhenSelected)) return true;
+            if (pressed || (highlighted && !reselectOnEnter)) return true;
             PressIfEnabled(PressCode::Entered);
             break;
         case UiEventKind::PointerExit:
             hovered = false;
             if (pressed) return true;
-            flashLeft = 0;
+            StopBlink();
             PressIfEnabled(PressCode::Left);
             break;
         case UiEventKind::PointerDown:
@@ -108,27 +102,17 @@ bool UiThemedButton::HandleEvent(const UiItemEventRecord& event) {
             Notify(event);
             return true;
         case UiEventKind::Select: HandleSelect(event); return true;
-        case UiEventKind::Deselect:
-            // Within a group the group decides.
-            if (!menuItem->ownerGroup)
-                HandleDeselect(event);
-            else if (!menuItem->keepHighlight)
-                menuItem->ownerGroup->RefreshAll();
-            return true;
+        case UiEventKind::Deselect: OnDeselected(event); return true;
         default: return false;
     }
-    Pend(event.kind);
+    Raise(event.kind);
     if (event.kind != UiEventKind::PointerUp || highlighted) Notify(event);
     return true;
 }
 
-void UiThemedButton::Notify(const UiItemEventRecord& event) const {
-    if (menuHandler) menuHandler->OnItemEvent(event);
-}
-
 void UiThemedButton::MarkSelected() {
     highlighted = true;
-    SetStyle(true, false, false);
+    ApplyVisualState(true, false, false);
     const auto& group = menuItem->ownerGroup;
     if (!group) return;
     const auto wanted = keepsGroupCurrent ? group->currentItem : menuItem;
@@ -139,57 +123,47 @@ void UiThemedButton::HandleSelect(const UiItemEventRecord& event) {
     if (pressed) return;
     if (!highlighted) PressIfEnabled(PressCode::Selected);
     MarkSelected();
-    flashLeft = 0;
-    Pend(UiEventKind::Select);
-    Notify(event);
-}
-
-void UiThemedButton::HandleDeselect(const UiItemEventRecord& event) {
-    flashLeft = 0;
-    const bool wasSelected = std::exchange(highlighted, false);
-    if (pressed) return;
-    if (wasSelected) PressIfEnabled(PressCode::Deselected);
-    Pend(UiEventKind::Deselect);
+    StopBlink();
+    Raise(UiEventKind::Select);
     Notify(event);
 }
 
 void UiThemedButton::HandleSubmit(const UiItemEventRecord& event) {
     if (pressed) return;
     PressIfEnabled(PressCode::Submitted);
-    Pend(UiEventKind::Submit);
+    Raise(UiEventKind::Submit);
     Notify(event);
 }
 
-void UiThemedButton::OnMenuSubmit() {
-    if (interactable) HandleSubmit({UiEventKind::Submit, gameObject, {.type = PointerType::Mouse}});
+void UiThemedButton::SimulateSubmit() {
+    if (interactable) HandleSubmit(OwnEvent(UiEventKind::Submit));
 }
 
-void UiThemedButton::OnMenuSelect() {
-    if (interactable) HandleSelect({UiEventKind::Select, gameObject, {.type = PointerType::Mouse}});
+void UiThemedButton::SimulateSelect() {
+    if (interactable) HandleSelect(OwnEvent(UiEventKind::Select));
 }
 
-void UiThemedButton::OnMenuDeselect() {
+void UiThemedButton::SimulateDeselect() {
     if (!interactable) return;
-    HandleDeselect({UiEventKind::Deselect, gameObject, {.type = PointerType::Mouse}});
+    UnhighlightWithEvent(OwnEvent(UiEventKind::Deselect));
     deselectedByMenu = true;
 }
 
-void UiThemedButton::ClearState(bool) {
+void UiThemedButton::DropSelection() {
     if (!interactable || !highlighted || deselectedByMenu) return;
     highlighted = false;
-    flashLeft = 0;
-    Pend(UiEventKind::Clear);
+    StopBlink();
+    Raise(UiEventKind::Clear);
 }
 
 void UiThemedButton::ApplyPendingState() {
     if (animation) animation->Update();
-    if (flashLeft > 0 && (flashLeft -= GameTime::DeltaTime()) <= 0) image->sprite = restingSprite;
 }
 
 void UiThemedButton::ResetState() {
     deselectedByMenu = false;
     Show(std::exchange(pendingEvent, UiEventKind::None));
-    UiButtonItem::ResetState();
+    UiBlinkingItem::ResetState();
 }
 
 void UiThemedButton::Show(UiEventKind event) {
@@ -200,30 +174,27 @@ void UiThemedButton::Show(UiEventKind event) {
         case UiEventKind::PointerEnter:
             image->sprite = Either(sprites.highlighted,
                                    highlighted ? Either(sprites.selected, sprites.normal) : sprites.normal);
-            FadeTo(colours.highlighted);
+            ApplyColour(colours.highlighted);
             Play(animations.highlighted);
             break;
         case UiEventKind::PointerExit:
             image->sprite = restingSprite;
-            FadeTo(restingColour);
+            ApplyColour(restingColour);
             if (animation == &animations.highlighted)
                 Play(highlighted ? animations.selected : animations.normal);
             break;
         case UiEventKind::PointerDown:
             image->sprite = Either(sprites.pressed, sprites.normal);
             restingColour = colours.pressed;
-            FadeTo(restingColour);
+            ApplyColour(restingColour);
             Play(animations.pressed);
             break;
         case UiEventKind::Submit:
             if (sprites.selected) restingSprite = sprites.selected;
-            if (sprites.pressed) {
-                image->sprite = sprites.pressed;
-                flashLeft = flashTime;
-            }
+            if (sprites.pressed) Blink(sprites.pressed, restingSprite);
             view->colour = colours.pressed;
             restingColour = colours.selected;
-            FadeTo(restingColour);
+            ApplyColour(restingColour);
             Play(animations.pressed);
             break;
         case UiEventKind::Select:
@@ -239,22 +210,18 @@ void UiThemedButton::SetRest(bool asSelected) {
     const UiColourSet& colours = Theme().colours;
     restingSprite = asSelected ? Either(sprites.selected, sprites.normal) : sprites.normal;
     restingColour = asSelected ? colours.selected : colours.normal;
+    EndBlinkOn(restingSprite);
 }
 
 void UiThemedButton::ShowRest(bool asSelected) {
     SetRest(asSelected);
     image->sprite = restingSprite;
-    FadeTo(restingColour);
+    ApplyColour(restingColour);
     Play(asSelected ? Theme().animations.selected : Theme().animations.normal);
 }
 
-void UiThemedButton::FadeTo(Color colour) {
-    if (!locked && gameObject->IsActive()) {
-        DisplayAnim::PlayColour(*view, colour, Theme().colours.fadeTime);
-        return;
-    }
-    DisplayAnim::Stop(*view);
-    view->colour = colour;
+void UiThemedButton::ApplyColour(Color colour) {
+    FadeTo(colour, Theme().colours.fadeTime, locked || !gameObject->IsActiveSelf());
 }
 
 void UiThemedButton::Play(UiSpriteAnimator& next) {

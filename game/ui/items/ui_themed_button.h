@@ -1,23 +1,18 @@
 #pragma once
 
-#include <algorithm>
-
-#include "game/ui/items/menu_link_record.h"
-#include "game/ui/ui_button_item.h"
+#include "game/ui/items/ui_blinking_item.h"
 
 namespace mirelane {
 
 /// An entry of lists and menus that shows its state itself: by the sprite of its image, its colour and an
 /// animation. It has two such looks. Events change its state at once; how it looks then follows at the end of
 /// the frame.
-class UiThemedButton : public UiButtonItem {
+class UiThemedButton : public UiBlinkingItem {
 public:
     /// Its normal sprite and colour are those of the image.
     MenuLinkRecord defaultTheme;
     /// Shown instead, as long as it is enabled and the group's style is the normal one.
     MenuLinkRecord customTheme;
-    /// Whether a pointer lights it up that is selected anyway.
-    bool highlightWhenSelected = false;
     /// Being selected doesn't make it the current item of its group.
     bool keepsGroupCurrent = false;
 
@@ -27,16 +22,27 @@ public:
     // For its owner: the mark and the look change at once; its group and its menu handler hear nothing.
     void Select(bool useDefault, bool force) { SetSelected(true, useDefault, force); }
     void Deselect(bool useDefault, bool force) { SetSelected(false, useDefault, force); }
-    void SimulateSubmit() { OnMenuSubmit(); }
+    /// Goes over to one of its themes; `apply` shows the sprite at once, `force` does it all though the theme
+    /// stays.
+    void ApplyVisualState(bool useDefault, bool apply, bool force);
+
+    // As if the player had; nothing while it isn't interactable.
+    void SimulateSelect();
+    void SimulateDeselect();
+    void SimulateSubmit();
+    /// It isn't selected any more, but goes on looking so. Nobody hears of it.
+    void DropSelection();
 
     bool HandleEvent(const UiItemEventRecord& event) override;
     void SetInteractable(bool on) override;
-    /// The alternate style is the default theme.
-    void SetStyle(bool alternate, bool apply, bool force) override;
-    void OnMenuSelect() override;
-    void OnMenuDeselect() override;
-    void OnMenuSubmit() override;
-    void ClearState(bool alsoUnchoose) override;
+    void SetStyle(bool alternate, bool apply, bool force) override {
+        ApplyVisualState(alternate, apply, force);
+    }
+    void OnMenuSelect() override { SimulateSelect(); }
+    void OnMenuDeselect() override { SimulateDeselect(); }
+    void OnMenuSubmit() override { SimulateSubmit(); }
+    void ClearState(bool) override { DropSelection(); }
+    void Show(UiEventKind event) override;
 
     void ApplyPendingState() override;
     void ResetState() override;
@@ -47,22 +53,16 @@ public:
 private:
     MenuLinkRecord& Theme() { return usesDefaultTheme ? defaultTheme : customTheme; }
 
-    void Notify(const UiItemEventRecord& event) const;
-    /// Has the look follow at the end of the frame.
-    void Pend(UiEventKind event) { pendingEvent = std::max(pendingEvent, event); }
     void MarkSelected();
     void SetSelected(bool selected, bool useDefault, bool force);
     void HandleSelect(const UiItemEventRecord& event);
-    void HandleDeselect(const UiItemEventRecord& event);
     void HandleSubmit(const UiItemEventRecord& event);
 
-    void Show(UiEventKind event);
     void SetRest(bool asSelected);
     void ShowRest(bool asSelected);
-    void FadeTo(Color colour);
+    void ApplyColour(Color colour);
     void Play(UiSpriteAnimator& next);
 
-    Ref<Image> image;
     bool usesDefaultTheme = true;
     bool deselectedByMenu = false;  // in this frame
 
@@ -71,7 +71,6 @@ private:
     Color restingColour;
 
     UiSpriteAnimator* animation = nullptr;  // the one that was played last
-    float flashLeft = 0;                    // seconds in which it still looks pressed after a submit
 };
 
 }  // namespace mirelane

@@ -16,12 +16,12 @@ Ref<UiPage> WindowManager::Open(int id, WindowRegistry::Callback closed) {
         constexpr int sortOrder = 6;
         const auto page = WindowRegistry::OpenWindow(options, sortOrder, {}, std::move(closed));
         if (!page) throw StateError(manager.ToText() + " opens a window, but there is no window registry");
-        manager.RecordOnceOpen(page, id);
+        manager.OpenAsync(page, id);
         return page;
     });
 }
 
-Task<> WindowManager::RecordOnceOpen(Ref<UiPage> page, int id) {
+Task<> WindowManager::OpenAsync(Ref<UiPage> page, int id) {
     comingPage = page;
     const auto content = co_await OpenedContent<UiItemGroup>(page);
     if (comingPage == page) comingPage = nullptr;

@@ -37,7 +37,8 @@ public:
     static void Describe(auto& v) { v.Field("windows", &WindowManager::windows); }
 
 private:
-    Task<> RecordOnceOpen(Ref<UiPage> page, int id);
+    /// Records the window as soon as its page is open.
+    Task<> OpenAsync(Ref<UiPage> page, int id);
 
     Ref<UiPage> comingPage;
     std::map<int, Ref<UiWindow>> openWindows;

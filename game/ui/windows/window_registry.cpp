@@ -32,12 +32,12 @@ Ref<UiPage> WindowRegistry::OpenWindow(const UiPageOptions& options, int sortOrd
         const auto page = UiPageManager::OpenPage(sortOrder, options);
         if (!page) throw StateError(registry.ToText() + " opens a window, but there is no page manager");
         page->builtCallback = std::move(built);
-        registry.ListOnceOpen(page, std::move(closed));
+        registry.OpenAsync(page, std::move(closed));
         return page;
     });
 }
 
-Task<> WindowRegistry::ListOnceOpen(Ref<UiPage> page, Callback closed) {
+Task<> WindowRegistry::OpenAsync(Ref<UiPage> page, Callback closed) {
     const auto request = requests.insert(requests.end(), {page});
     const auto window = co_await OpenedContent<UiItemGroup>(page);
     const bool isWanted = !request->withdrawn;
@@ -60,9 +60,7 @@ void WindowRegistry::CloseWindow(const Ref<UiItemGroup>& window) {
         if (!window) return;
         const Ref<UiItemGroup> closed = window;  // it may lie in the very list that it leaves
         std::erase(registry.openWindows, closed);
-        // Taken out first, so that it is called once, whoever closes the window again.
-        if (const auto callback = std::exchange(closed->closedCallback, {}))
-            Guard(closed.Get(), [&] { callback(*closed->gameObject); });  // its page goes all the same
+        Guard(closed.Get(), [&] { closed->InvokeCloseHook(); });  // its page goes all the same
         UiPageManager::SetMenuInputEnabled(true);
         UiPageManager::ClosePage(closed);
     });

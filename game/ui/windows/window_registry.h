@@ -66,7 +66,8 @@ private:
     };
 
     static const WindowRecord* FindRecord(std::string_view name);
-    Task<> ListOnceOpen(Ref<UiPage> page, Callback closed);
+    /// Lists the window as soon as its page is open.
+    Task<> OpenAsync(Ref<UiPage> page, Callback closed);
 
     std::list<Request> requests;  // of those that aren't listed yet
     std::vector<Ref<UiItemGroup>> openWindows;
