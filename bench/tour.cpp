@@ -17,6 +17,7 @@
 #include "engine/base/log.h"
 #include "engine/pictures/display.h"
 #include "engine/tasks/workers.h"
+#include "game/platform/saves/save_manager.h"
 #include "tests/tour/tour.h"
 
 // Stutter and memory. One run of the game walks the whole tour and then reads the story, with real workers.
@@ -88,7 +89,8 @@ private:
         double& most = draws ? longestDrawn : longest;
         most = std::max(most, after.working - before.working);
         if (!draws) waited = std::max(waited, after.waiting - before.waiting);
-        std::this_thread::sleep_for(std::chrono::microseconds(200));  // or the workers seem very slow
+        // Or the workers, and the disk above all, would seem so slow that the walker gives up.
+        std::this_thread::sleep_for(std::chrono::microseconds(SaveApi::IsBusy() ? 16'000 : 200));
     }
 
     int frames = 0;
