@@ -5,8 +5,12 @@ namespace {
 
 void BeginWithBoot(Walker& walker) { walker.BeginWith("boot"); }
 
-const Move chooseAnotherLanguage = ByHand({"language/sc"}, {[](Walker& walker) { walker.GoTo("language"); },
-                                                            InputButton::Left, InputButton::South});
+void ClickAnotherLanguage(Walker& walker) {
+    walker.Click(SystemManager::GetLanguageCode() == "zh-cn" ? "language/tc" : "language/sc");
+}
+const Move chooseAnotherLanguage =
+    ByHand({ClickAnotherLanguage},
+           {[](Walker& walker) { walker.GoTo("language"); }, InputButton::Left, InputButton::South});
 
 const Rows options{
     {"options", "start-menu", {"page0/options"}},
