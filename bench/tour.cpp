@@ -90,7 +90,8 @@ private:
         most = std::max(most, after.working - before.working);
         if (!draws) waited = std::max(waited, after.waiting - before.waiting);
         // Or the workers, and the disk above all, would seem so slow that the walker gives up.
-        std::this_thread::sleep_for(std::chrono::microseconds(SaveApi::IsBusy() ? 16'000 : 200));
+        const bool saves = SaveApi::IsBusy() || WindowRegistry::FindOpenWindow("UiScreenG");
+        std::this_thread::sleep_for(std::chrono::microseconds(saves ? 16'000 : 200));
     }
 
     int frames = 0;
