@@ -73,7 +73,7 @@ TEST_F(DebugToolsTest, TheOverlayTellsOfTheFrameAndKeepsALineForOneOnly) {
     Developer game(true);
     DebugOverlay::AppendLog("first");
     DebugOverlay::AppendLog("second");
-    Input::Post(Input::Press{PadButton::Start});
+    Input::Post(Input::Press{PadButton::A});
     RunFrame(0.016f);
     EXPECT_THAT(game.overlay->statusText->Text(), HasSubstr("fps 62 [Mirelane]"));
     EXPECT_THAT(game.overlay->messageText->Text(), HasSubstr("first\nsecond\n"));
@@ -81,7 +81,7 @@ TEST_F(DebugToolsTest, TheOverlayTellsOfTheFrameAndKeepsALineForOneOnly) {
     RunFrame(0);
     EXPECT_THAT(game.overlay->statusText->Text(), HasSubstr("fps 0 "));
     EXPECT_THAT(game.overlay->messageText->Text(), Not(HasSubstr("first")));
-    EXPECT_THAT(game.overlay->messageText->Text(), HasSubstr("Start on / off"));
+    EXPECT_THAT(game.overlay->messageText->Text(), HasSubstr("A on / off"));
 
     EXPECT_FALSE(game.overlay->messagePanel->IsRunning());
     EXPECT_TRUE(DebugStatusDisplay::ShowInputState());
@@ -132,6 +132,13 @@ TEST_F(DebugToolsTest, DigitsCarryAsFarAsTheirKindLetsThem) {
         for (const Key key : keys) game.Hold(key);
         EXPECT_THAT(std::exchange(game.results, {}), ElementsAre(result));
     }
+}
+
+TEST_F(DebugToolsTest, BitsAndColoursAreWrittenWithAllEightDigits) {
+    Developer game;
+    EXPECT_EQ(game.Edit(5, DebugNumberKind::Bits, {})->GetValueText(), "00000101");
+    EXPECT_EQ(game.Edit(0xFF80, DebugNumberKind::Colour, {})->GetValueText(), "0000FF80");
+    EXPECT_EQ(game.Edit(0xFF80, DebugNumberKind::Hexadecimal, 6)->GetValueText(), "FF80");
 }
 
 TEST_F(DebugToolsTest, OnlyANumberCanBeTyped) {

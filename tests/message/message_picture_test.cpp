@@ -33,18 +33,21 @@ TEST_F(MessagePictureTest, HalfOfALineIsThere) {
         GameLanguage language;
         std::string file, name, text;
     } lines[]{
-        {GameLanguage::Japanese, "message-japanese", "ミレ",
+        {GameLanguage::Japanese, "message-japanese", "ミラ",
          "[灯|あか]りが[揺|ゆ]れるたびに、[湖|みずうみ]の[向|む]こうの[影|かげ]も[少|すこ]しだけ[近|ちか]"
          "づいてくる。……[今夜|こんや]は、[誰|だれ]かが[待|ま]っている[気|き]がした。"},
-        {GameLanguage::English, "message-english", "Mire",
+        {GameLanguage::English, "message-english", "Mira",
          "Whenever the lantern sways, the shadow on the far shore comes a little closer. "
          "<wait=0.3>...</wait> Tonight, I felt, somebody was <color=#ffc873>waiting</color>."},
     };
     MessageWindowItem& window = OpenWindows();
-    picture.sprite = fonts->Load<Sprite>("lane");
+    const auto opening = Bundle::Open(JoinPath(Files::ContentFolder(), "opening.bundle"));
+    picture.sprite = opening->Load<Sprite>("lane");
+    ASSERT_TRUE(picture.sprite);
     Display::Open();
     for (const auto& [language, file, name, text] : lines) {
         if (language != GameLanguage::Japanese) Speak(language);
+        Story::messages->ShowAdvanceMode(false, false, 1);
         window.Clear(true, true);
         window.Show(0);
         window.SetName(name, 0);

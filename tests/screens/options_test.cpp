@@ -269,7 +269,9 @@ TEST_F(OptionsTest, TheSampleFollowsTheSettings) {
 
     player.Set("readings", "off");
     player.Set("sample", "on");
+    player.Set("read-colour", "on");
     player.Nudge("opacity", -5);
+    EXPECT_EQ(player.Working().GetInt("text.read-colour"), 1);
     EXPECT_FALSE(preview->panel->label->rubyShown);
     EXPECT_EQ(preview->panel->label->effect->faceColour, SystemApi::GetTintColourB());
     EXPECT_FLOAT_EQ(preview->listItem->colour.a, 0.4f);

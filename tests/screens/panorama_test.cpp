@@ -288,6 +288,24 @@ TEST_F(PanoramaTest, PanelsAndBarComeAndGo) {
     }
 }
 
+TEST_F(PanoramaTest, AClickPutsTheLegendAwayAndItsButtonWorksAgain) {
+    Sightseer player({.hand = Hand::Pointer});
+    player.Pick("bell");
+    const PictureViewerScreen& viewer = *player.viewer;
+    for (int round = 0; round < 2; ++round) {
+        player.Click("show-legend");
+        player.Hover("legend");
+        ASSERT_TRUE(viewer.IsIn(ViewerStage::PanelOpen));
+        player.Click("legend");
+        player.Step(40);
+        EXPECT_TRUE(viewer.IsIn(ViewerStage::Browse));
+        EXPECT_FALSE(viewer.firstPanel->image->IsEnabled());
+        EXPECT_TRUE(viewer.barShown) << "the click is not the picture's";
+    }
+    player.Click("back");
+    player.WaitUntilClosed("viewer");
+}
+
 TEST_F(PanoramaTest, AListInTheViewerFadesInBeforeItScrolls) {
     Walker walker({.hand = Hand::Pointer});
     const auto viewer = walker.Open("viewer")->GetComponent<PictureViewerScreen>();

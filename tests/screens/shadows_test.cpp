@@ -94,7 +94,22 @@ TEST_F(ShadowsTest, ATaleGoesFromSceneToSceneAndCanThenBeScrolled) {
     guest.Drag("tale/bar", {0, -255});
     guest.Step(20);
     EXPECT_GT(guest.Scrolled(), 2200);
+    guest.Hold(Key::DownArrow);
+    guest.Step(20);
+    EXPECT_EQ(guest.Scrolled(), 2280);
     guest.TakePicture("shadows-end");
+}
+
+TEST_F(ShadowsTest, WhereBackDoesNotCloseTheTheatreItIsTheTalesToHear) {
+    Spectator guest;
+    guest.TakeASeat();
+    guest.screen->panelMode = false;
+    guest.Back();
+    guest.Step(120);
+    ASSERT_TRUE(guest.screen);
+    EXPECT_TRUE(guest.screen->IsIn(Spectator::Stage::Interactive));
+    guest.screen->panelMode = true;
+    guest.Leave();
 }
 
 TEST_F(ShadowsTest, EachTaleEndsAndHandsOverToTheNext) {

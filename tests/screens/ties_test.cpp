@@ -345,6 +345,18 @@ TEST_F(TiesTest, TheViewScalesAroundAPointAndMeasuresADrag) {
     EXPECT_THAT(deltaAfter(Input::Release{MouseButton::Left}), IsAbout(Vector2()));
 }
 
+TEST_F(TiesTest, AtItsOffsetAScaledBoardKeepsThePointThatItScalesAbout) {
+    BoardReader reader;
+    Transform& board = *reader.panel->transform;
+    board.SetLocalPosition({40, -25});
+    const Vector2 pivot = reader.panel->ScreenCentreLocalPoint();
+    ASSERT_GT(Length(pivot), 1);
+    const Vector3 scale{2, 3, 1};
+    board.SetLocalPosition(reader.panel->ScreenCentreOffset(scale));
+    board.SetLocalScale(scale);
+    EXPECT_THAT(reader.panel->ScreenCentreLocalPoint(), IsAbout(pivot));
+}
+
 TEST_F(TiesTest, ACollectorKnowsTheActiveItemsOfEachRoot) {
     GameObject& page = GameObject::NewAsleep("page");
     GameObject &first = GameObject::New("first", &page.GetTransform()),

@@ -16,6 +16,14 @@ namespace mirelane {
 namespace {
 
 struct WayInTest : FolderTest {
+    static Ref<MarkerMenuScreen> EnterPorch(Walker& walker) {
+        walker.WaitForTitle();
+        walker.Press(InputButton::South);
+        walker.Choose("page0/porch");
+        const auto porch = walker.WaitForWindow("porch")->GetComponent<MarkerMenuScreen>();
+        walker.Step(120);
+        return porch;
+    }
     /// Of a player who has been here before.
     static void KeepSystemData() {
         Walker walker;
@@ -62,10 +70,7 @@ TEST_F(WayInTest, AFirstStartTakesTheSystemsLanguageAndGetsOnWithoutTheQuestion)
 TEST_F(WayInTest, ThePorchOutlivesWindowsThatAreMissingOrLeftEmptyHanded) {
     Walker walker;
     Walker::Record("reading").assetName = "gone";
-    walker.WaitForTitle();
-    walker.Press(InputButton::South);
-    walker.Choose("page0/porch");
-    walker.WaitForWindow("porch");
+    EnterPorch(walker);
 
     walker.Choose("how-to-read");
     walker.Step(200);
@@ -123,14 +128,44 @@ TEST_F(WayInTest, TheQuestionWhetherToQuitIsHeardWhateverGoesOnBelow) {
 
 TEST_F(WayInTest, AfterItsOptionsThePorchCanBeLeft) {
     Walker walker;
-    walker.WaitForTitle();
-    walker.Press(InputButton::South);
-    walker.Choose("page0/porch");
-    walker.WaitForWindow("porch");
+    EnterPorch(walker);
     walker.Choose("how-to-read");
     walker.WaitForWindow("reading");
     walker.Back();
     walker.WaitUntilClosed("reading");
+    walker.Back();
+    walker.WaitUntilClosed("porch");
+}
+
+TEST_F(WayInTest, ThePorchOutlivesOptionsThatNobodyKnowsAndSavesThatAreMissing) {
+    Walker walker;
+    const auto porch = EnterPorch(walker);
+    Walker::Record("reading").name = "renamed";
+    At(WindowManager::Instance()->windows, WindowId::Load).assetName = "gone";
+    for (const auto* door : {"how-to-read", "go-on"}) {
+        SCOPED_TRACE(door);
+        walker.Choose(door);
+        walker.Step(200);
+        EXPECT_FALSE(TakeErrors().empty());
+        EXPECT_FALSE(UiPageManager::IsScreenCovered());
+        EXPECT_FALSE(porch->IsAnyMarkerMoving());
+    }
+    walker.Choose("begin");
+    walker.WaitForLine();
+}
+
+TEST_F(WayInTest, OnThePorchAnArrowFindsTheCursorAndEscapeLeavesWithoutOne) {
+    Walker walker;
+    const auto porch = EnterPorch(walker);
+    const auto loseCursor = [&] {
+        porch->items[0]->OnMenuDeselect();
+        UiPageManager::SetPageFocus(porch->itemGroup, nullptr);
+        porch->selected = -1;
+    };
+    loseCursor();
+    walker.Press(InputButton::Down);
+    EXPECT_EQ(porch->selected, porch->items[0]->index);
+    loseCursor();
     walker.Back();
     walker.WaitUntilClosed("porch");
 }
