@@ -47,7 +47,6 @@ TEST_F(MessagePictureTest, HalfOfALineIsThere) {
     Display::Open();
     for (const auto& [language, file, name, text] : lines) {
         if (language != GameLanguage::Japanese) Speak(language);
-        Story::messages->ShowAdvanceMode(false, false, 1);
         window.Clear(true, true);
         window.Show(0);
         window.SetName(name, 0);
@@ -56,8 +55,8 @@ TEST_F(MessagePictureTest, HalfOfALineIsThere) {
         const int half = BrightPixels();
         KeepPicture(file, Display::Read());
         window.CompleteReveal();
-        Story::messages->ShowAdvanceMode(true, false, 1);
-        Story::messages->Step(0);  // the wait mark comes
+        Story::messages->ShowAdvanceMode(language == GameLanguage::English, false, 1);  // after the pictures
+        Story::messages->Step(0);                                                       // the wait mark comes
         Step(2, 0.4f);
         const int whole = BrightPixels();
         EXPECT_GT(half, 2000) << file;

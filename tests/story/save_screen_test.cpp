@@ -1,6 +1,7 @@
 #include <fstream>
 #include <memory>
 
+#include "engine/pictures/display.h"
 #include "engine/pictures/encode.h"
 #include "game/core/system_api.h"
 #include "game/message/notice/message_window_service.h"
@@ -10,7 +11,7 @@
 #include "game/platform/system_manager.h"
 #include "game/screens/saves/thumbnail_list_screen.h"
 #include "tests/support/folder_test.h"
-#include "tests/support/game_run.h"
+#include "tests/support/walker.h"
 
 namespace mirelane {
 namespace {
@@ -311,6 +312,26 @@ TEST_F(SaveScreenTest, WithoutAManagerEverySlotIsEmpty) {
     game->StepUntil([] { return Notice() && Notice()->label->RawText() == Text("error.save"); });
     Answer();
     Leave();
+}
+
+using SavePictureTest = FolderTest;
+
+TEST_F(SavePictureTest, ASlotShowsTheStageOfItsLine) {
+    Walker walker({.takesPictures = true});
+    walker.OpenStory();
+    Display::SkipFrames(false);  // each line takes the stage as it was last drawn
+    walker.Step(2);
+    Display::SkipFrames(true);
+    walker.GoOn();
+    walker.Tap(Key::M);
+    walker.Choose("entries/save");
+    walker.Choose("slot-2");
+    walker.Choose("yes");
+    walker.Step(120);
+    // The sunset on the water, at the right of the slot.
+    const Color32 water = walker.TakePicture("saves-kept").At(750, 1080 - 262);
+    EXPECT_GT(water.r, 100);
+    EXPECT_GT(water.r, water.b * 3 / 4);
 }
 
 }  // namespace
