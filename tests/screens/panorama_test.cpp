@@ -262,6 +262,7 @@ TEST_F(PanoramaTest, PanelsAndBarComeAndGo) {
         player.Hold(Key::H);  // one at a time
         EXPECT_FALSE(viewer.secondPanel->image->IsEnabled());
         EXPECT_FALSE(viewer.secondPanelButton->highlighted);
+        player.Step(30);
         player.TakePicture("viewer-legend");
 
         // The other one is asked for while the first still goes.
