@@ -6,6 +6,7 @@
 #include "engine/base/log.h"
 #include "engine/pictures/display.h"
 #include "engine/sound/mixer.h"
+#include "engine/tasks/workers.h"
 
 namespace engine {
 namespace {
@@ -30,7 +31,7 @@ MovieReader::~MovieReader() {
 }
 
 bool MovieReader::IsOpen() const {
-    if (!hasSoundCard) info.wait();
+    if (Workers::AreInStep()) info.wait();
     return info.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
 }
 
@@ -101,7 +102,7 @@ std::optional<Picture> MovieReader::TakePicture(double time) {
             changed.notify_all();
         }
         // Only a later one shows that none is missing.
-        if (hasSoundCard || !pictures.empty() || idle || (picturesOver && !looping)) return due;
+        if (!Workers::AreInStep() || !pictures.empty() || idle || (picturesOver && !looping)) return due;
         changed.wait(lock);
     }
 }

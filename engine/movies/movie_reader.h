@@ -14,8 +14,8 @@ namespace engine {
 /// Decodes a movie on a thread of its own, a little ahead of what is shown and heard. When it loops, time
 /// runs on from round to round.
 ///
-/// Without a sound card the frames are the only clock. Then everybody waits here for what is due, so that a
-/// run that is repeated shows the same pictures again, however quick the machine is.
+/// While the workers are in step, everybody waits here for what is due, so that a run that is repeated shows
+/// the same pictures again, however quick the machine is.
 class MovieReader {
 public:
     explicit MovieReader(MovieFile::Source source);

@@ -2,6 +2,7 @@
 
 #include "engine/app/screen.h"
 #include "engine/pictures/display.h"
+#include "engine/tasks/workers.h"
 #include "game/audio/movies/movie_manager.h"
 #include "tests/actors/stage_fixture.h"
 
@@ -15,6 +16,7 @@ protected:
     static void TearDownTestSuite() { Display::Close(); }
 
     MovieActorTest() {
+        Workers::KeepInStep(0);
         const Bytes movie = Files::Read("tests/movies/colours.webm");
         AddManager(
             WriteArchive("stage", {{"lamps", WriteZip(std::vector<ZipEntry>{{"lamps.webm", movie}})}}));

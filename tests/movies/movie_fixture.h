@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/prefab/prefab.h"
+#include "engine/tasks/workers.h"
 #include "game/audio/movies/movie_manager.h"
 #include "game/audio/movies/movie_player_pool.h"
 #include "tests/resources/resource_fixture.h"
@@ -14,6 +15,7 @@ namespace mirelane {
 class MovieTest : public ResourcesTest {
 protected:
     MovieTest() {
+        Workers::KeepInStep(0);
         const Bytes movie = Files::Read("tests/movies/colours.webm");
         const auto bundle = [](const std::string& file, const Bytes& bytes) {
             return WriteZip(std::vector<ZipEntry>{{file, bytes}});

@@ -5,6 +5,7 @@
 
 #include "engine/assets/bundle.h"
 #include "engine/assets/files.h"
+#include "engine/tasks/workers.h"
 #include "tests/pictures/drawn_test.h"
 
 namespace engine {
@@ -18,6 +19,7 @@ constexpr float length = 0.5f;  // of colours.webm, which has ten pictures a sec
 class VideoPlayerTest : public DrawnTest {
 protected:
     VideoPlayerTest() {
+        Workers::KeepInStep(0);
         player.SetFile("tests/movies/colours.webm");
         player.prepared.AddListener([this] { told.push_back("prepared"); });
         player.started.AddListener([this] { told.push_back("started"); });
