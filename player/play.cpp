@@ -72,7 +72,7 @@ void RunFrames(const Options& options, Playback& recording) {
 
 }  // namespace
 
-void Play(const Options& options, const std::string& program) {
+int Play(const Options& options, const std::string& program) {
     application.productName = application.window.title = "Mirelane";
     application.arguments = {program};
     application.arguments.insert(application.arguments.end(), options.forGame.begin(), options.forGame.end());
@@ -92,6 +92,7 @@ void Play(const Options& options, const std::string& program) {
     OpenFirstScene();
     RunFrames(options, recording);
     if (!options.picture.empty()) Files::Write(picture, EncodePng(Display::Read()));
+    return application.exitStatus;
 }
 
 }  // namespace player

@@ -4,7 +4,7 @@
 
 namespace player {
 
-/// Plays the game until it ends, or as long as the options say.
-void Play(const Options& options, const std::string& program);
+/// Plays the game until it ends, or as long as the options say. Returns the program's status.
+int Play(const Options& options, const std::string& program);
 
 }  // namespace player

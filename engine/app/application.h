@@ -43,6 +43,9 @@ struct Application {
     int loadingPriority = 2;
     bool cacheCompression = true;
 
+    /// What the program ends with: not 0 when the game has had to give up.
+    int exitStatus = 0;
+
     /// Returns at once. At the frame's end every component is asked; each may refuse.
     void Quit() { quitWanted = true; }
     bool HasQuit() const { return hasQuit; }

@@ -112,6 +112,7 @@ TEST_F(WayInTest, WithoutAStartMenuThePlayerIsToldAndTheGameEnds) {
     EXPECT_FALSE(UiPageManager::IsScreenCovered());
     walker.Click("confirm");
     walker.StepUntil([] { return application.HasQuit(); });
+    EXPECT_EQ(application.exitStatus, 1);
     EXPECT_FALSE(TakeErrors().empty());
 }
 

@@ -2,6 +2,7 @@
 
 #include <string_view>
 
+#include "engine/app/application.h"
 #include "engine/tasks/waits.h"
 #include "game/core/system_api.h"
 #include "game/message/notice/notice_request.h"
@@ -32,6 +33,7 @@ Task<> WindowLauncher::OpenOrGiveUp(std::string_view window) {
     const auto page = WindowRegistry::Open(window, menuSortOrder);
     co_await Until([&] { return !page || page->IsBuilt(); });
     if (page && !page->IsEmpty()) co_return;
+    application.exitStatus = 1;
     const auto system = SystemManager::Instance();
     if (!system) co_return;
     co_await AskPlayer(*system, NoticeKind::Confirm, "error.content");
