@@ -13,6 +13,7 @@ constexpr std::string_view wideSpace = "　";
 bool IsIn(std::u32string_view set, char32_t character) {
     return character != 0 && set.find(character) != set.npos;
 }
+
 }  // namespace
 
 bool LineWrapper::IsCannotStart(char32_t c) { return IsIn(neverFirst, c); }

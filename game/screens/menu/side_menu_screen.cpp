@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/tasks/waits.h"
 #include "game/animation/transform_ext.h"
 #include "game/core/scene/ui_screen_d.h"
 #include "game/core/system_api.h"

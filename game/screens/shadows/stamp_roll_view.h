@@ -57,6 +57,7 @@ public:
     static void Describe(Description& d);
 
 private:
+    /// Ends all that is queued, too.
     void DisableInput();
     void Advance();
     void FollowScroll();

@@ -6,8 +6,8 @@
 namespace mirelane {
 
 void OptionArrowsItem::Awake() {
-    const RepeatTiming timing{InputManager::GetRepeatDelay(), InputManager::GetRepeatInterval()};
-    holdState = {.repeatInterval = timing.interval, .initialDelay = timing.delay};
+    holdState = {.repeatInterval = InputManager::GetRepeatInterval(),
+                 .initialDelay = InputManager::GetRepeatDelay()};
 }
 
 void OptionArrowsItem::Highlight() {
