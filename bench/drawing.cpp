@@ -37,19 +37,18 @@ public:
         RunFrame(delta);
         Display::Show();
     }
-    /// The middle one of some frames in which no time passes, so that all show the same.
+    /// The quickest of some frames in which no time passes, so that all show the same.
     double Measure(Vector2 windowSize, bool whole) {
         Display::SetWindowSize(windowSize);
         Display::PaintAll(whole);
-        std::vector<double> times(15);
+        std::vector<double> times(20);
         for (double& time : times) {
             const auto start = std::chrono::steady_clock::now();
             ShowFrame(0);
             time =
                 std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
         }
-        std::ranges::sort(times);
-        return times[times.size() / 2];
+        return std::ranges::min(times);
     }
 
 private:

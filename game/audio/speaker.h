@@ -2,6 +2,7 @@
 
 #include <memory>
 
+#include "engine/scene/ref.h"
 #include "game/audio/audio_clip_info.h"
 #include "game/foundation/prelude.h"
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <random>
 
+#include "game/foundation/utilities/scoped_value.h"
 #include "tests/pictures/drawn_test.h"
 
 namespace engine {
@@ -93,6 +94,24 @@ TEST_F(PaintingTest, AChangeInALayerIsPaintedOnlyWhereItShows) {
     EXPECT_LT(PixelsOfFrame(), screen / 8);
     EXPECT_EQ(Display::Read().At(52, 12), blue);
     EXPECT_EQ(Display::Read().At(42, 12), red);
+}
+
+TEST_F(PaintingTest, OfAScatteredMeshOnlyThePiecesArePaintedAgain) {
+    static Mesh sparks;
+    const mirelane::ScopedValue drawing(
+        Camera::drawCanvases, +[](const Camera&) { Draw(sparks, {}, {}, nullptr); });
+    const auto scatter = [](float step) {
+        sparks = {};
+        for (const float at : {-15.0f, 0.0f, 12.0f}) sparks.AddQuad({at * 2 + step, at, 2, 2});
+    };
+    scatter(0);
+    const Picture before = Frame();
+    scatter(3);
+    EXPECT_LT(PixelsOfFrame(), screen / 20);
+    const Picture patched = Display::Read();
+    EXPECT_NE(patched.pixels, before.pixels);
+    Display::Open();
+    EXPECT_EQ(patched.pixels, Frame().pixels);
 }
 
 TEST_F(PaintingTest, ATargetKeepsWhatItsSourceShowedAtTheTime) {

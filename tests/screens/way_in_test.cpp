@@ -9,6 +9,8 @@
 #include "game/platform/saves/system_data_saver.h"
 #include "game/screens/backdrops/effect_manager.h"
 #include "game/screens/opening/logo_sequence_screen.h"
+#include "game/ui/windows/window_id.h"
+#include "game/ui/windows/window_manager.h"
 #include "tests/support/folder_test.h"
 #include "tests/support/walker.h"
 

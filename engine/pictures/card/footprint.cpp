@@ -74,6 +74,10 @@ std::optional<TexturePlace> Footprint::PlaceOf(Vector2 textureSize) const {
     if (mesh.vertices[1].uv != Vector2{first.uv.x, across.uv.y} ||
         mesh.vertices[3].uv != Vector2{across.uv.x, first.uv.y} || texels.x == 0 || texels.y == 0)
         return {};
+    // Beyond its edges a texture repeats their colours.
+    if (Lowest(Lowest(first.uv, across.uv), {}) != Vector2{} ||
+        Highest(Highest(first.uv, across.uv), {1, 1}) != Vector2{1, 1})
+        return {};
     const Vector2 corner = PixelOf(first.position), pixels = PixelOf(across.position) - corner;
     const Vector2 step{pixels.x / texels.x, pixels.y / texels.y};
     return TexturePlace{corner - first.uv * textureSize * step, step};

@@ -9,7 +9,7 @@ namespace engine {
 namespace {
 
 // Each region costs a walk through all strokes.
-constexpr std::size_t mostRegions = 8;
+constexpr std::size_t mostRegions = 64;
 
 void Include(std::vector<Region>& regions, Region added) {
     const auto waste = [&](const Region& region) { return region.With(added).Area() - region.Area(); };
@@ -71,6 +71,28 @@ bool Pass::IsTwin(const Stroke& mine, const Pass& other, const Stroke& its) cons
            SameBytes(indices, mine.firstIndex, other.indices, its.firstIndex, mine.indexCount);
 }
 
+std::vector<Region> Pass::PiecesOf(const Stroke& stroke) const {
+    constexpr std::size_t perQuad = 6;
+    const std::size_t count = stroke.indexCount / perQuad;
+    if (count < 2 || count > 4 * mostRegions || stroke.indexCount % perQuad != 0) return {stroke.touched};
+    const Look& look = looks[stroke.look];
+    const float* offset = &look.numbers[Material::Place(MaterialValue::Offset)];
+    Mesh quad;
+    const Footprint footprint(quad, look.camera, look.viewport);
+    std::vector<Region> pieces;
+    std::int64_t area = 0;
+    for (std::size_t i = 0; i < count; ++i) {
+        quad.vertices.clear();
+        for (const std::uint32_t index : std::span(indices).subspan(stroke.firstIndex + i * perQuad, perQuad))
+            quad.vertices.emplace_back(vertices[stroke.firstVertex + index]).position +=
+                Vector3{offset[0], offset[1], offset[2]};
+        const Region piece = footprint.Touched().Within(stroke.touched);
+        if (piece.Area() > 0) pieces.push_back(piece);
+        area += piece.Area();
+    }
+    return area < stroke.touched.Area() / 3 ? pieces : std::vector{stroke.touched};
+}
+
 std::vector<Region> Pass::ChangesSince(std::uint64_t content, const Stroke& stroke) const {
     if (stroke.contents[0] == content) return {};
     const auto& change = looks[stroke.look].textures[0]->lastChange;
@@ -88,20 +110,23 @@ std::vector<Region> Pass::Differences(const Pass& other) const {
     // looks for its twin among the next few of the other's, and whatever finds none marks its place.
     constexpr std::ptrdiff_t lookAhead = 64;
     std::vector<Region> regions;
+    const auto include = [&](const std::vector<Region>& added) {
+        for (const Region& region : added) Include(regions, region);
+    };
     auto next = other.strokes.begin();
     for (const Stroke& mine : strokes) {
         const auto end = next + std::min(lookAhead, other.strokes.end() - next);
         const auto twin =
             std::find_if(next, end, [&](const Stroke& its) { return IsTwin(mine, other, its); });
         if (twin == end) {
-            Include(regions, mine.touched);
+            include(PiecesOf(mine));
             continue;
         }
-        for (; next != twin; ++next) Include(regions, next->touched);
-        for (const Region& region : ChangesSince(twin->contents[0], mine)) Include(regions, region);
+        for (; next != twin; ++next) include(other.PiecesOf(*next));
+        include(ChangesSince(twin->contents[0], mine));
         ++next;
     }
-    for (; next != other.strokes.end(); ++next) Include(regions, next->touched);
+    for (; next != other.strokes.end(); ++next) include(other.PiecesOf(*next));
     return regions;
 }
 

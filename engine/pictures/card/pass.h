@@ -55,13 +55,15 @@ struct Pass {
     bool Shows(const CardPicture& texture) const;
     /// Leaves out the strokes that a later one covers.
     void DropCovered();
-    /// Where it comes out otherwise than another one: a few regions that don't overlap. Both must begin by
+    /// Where it comes out otherwise than another one: regions that don't overlap. Both must begin by
     /// covering their whole picture.
     std::vector<Region> Differences(const Pass& other) const;
 
 private:
     /// The same but for what its main texture shows.
     bool IsTwin(const Stroke& mine, const Pass& other, const Stroke& its) const;
+    /// Where a stroke draws: for a swarm of sparks or a few letters, much less than all that it spans.
+    std::vector<Region> PiecesOf(const Stroke& stroke) const;
     /// Where a stroke comes out otherwise than it did with that content of its main texture.
     std::vector<Region> ChangesSince(std::uint64_t content, const Stroke& stroke) const;
 };
