@@ -94,10 +94,10 @@ TEST_F(DriversTest, EachTransformTweenMovesWhatItsNameSays) {
         {scale, TweenLocalScale, TweenLocalScaleBy, TweenLocalScaleX, TweenLocalScaleY, TweenLocalScaleZ}};
     for (const auto& family : families) {
         const auto expectEnd = [&](auto tween, auto target, Vector3 end) {
-            (place.*family.property.set)({10, 20, 30});
+            std::invoke(family.property.set, place, Vector3(10, 20, 30));
             tween(place, target, 0.5f, 0, 0);
             Step(4, 0.25f);
-            EXPECT_LT(Length((place.*family.property.get)() - end), 0.01f) << family.property.name;
+            EXPECT_LT(Length(std::invoke(family.property.get, place) - end), 0.01f) << family.property.name;
         };
         expectEnd(family.to, Vector3(1, 2, 3), {1, 2, 3});
         expectEnd(family.by, Vector3(1, 2, 3), {11, 22, 33});

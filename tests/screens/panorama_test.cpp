@@ -308,8 +308,9 @@ TEST_F(PanoramaTest, AClickPutsTheLegendAwayAndItsButtonWorksAgain) {
 }
 
 TEST_F(PanoramaTest, AListInTheViewerFadesInBeforeItScrolls) {
-    Walker walker({.hand = Hand::Pointer});
-    const auto viewer = walker.Open("viewer")->GetComponent<PictureViewerScreen>();
+    Sightseer walker({.hand = Hand::Pointer});
+    walker.Pick("plank");
+    const auto viewer = walker.viewer;
     const auto asset = MakeOwned<AssetHandle>();
     const auto loading = asset->LoadAsync({"panorama", "viewer-list", {}, {}});
     walker.StepUntil([&] { return !loading.IsRunning(); });

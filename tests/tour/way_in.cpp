@@ -20,7 +20,13 @@ void WaitForMenu(Walker& walker) { walker.WaitForTitle(); }
 Row InStartMenu(std::string name, std::string from, Route there, Route back = {InputButton::East}) {
     there.push_back(WaitForMenu);
     if (!back.empty()) back.insert(back.begin(), WaitForMenu);
-    return {.name = name, .from = from, .there = there, .back = back, .window = "start-menu"};
+    constexpr int untilTheWeatherIsUp = 400;
+    return {.name = name,
+            .from = from,
+            .there = there,
+            .back = back,
+            .window = "start-menu",
+            .frames = untilTheWeatherIsUp};
 }
 
 const Rows wayIn{

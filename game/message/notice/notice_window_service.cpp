@@ -2,6 +2,7 @@
 
 #include "engine/tasks/waits.h"
 #include "game/platform/saves/save_thumbnail_service.h"
+#include "game/ui/ui_item_group.h"
 
 namespace mirelane {
 
