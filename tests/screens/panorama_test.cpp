@@ -338,6 +338,7 @@ TEST_F(PanoramaTest, AListInTheViewerFadesInBeforeItScrolls) {
     EXPECT_FALSE(list->running);
     EXPECT_GT(scrolledAfter(30), 0);
 
+    walker.Post(Input::MouseMove{{1, 1}});
     walker.Hover("list");
     EXPECT_EQ(list->menuGroup->currentItem, list->buttons[0]->menuItem);
     list->SetHighlightedItem(nullptr);
