@@ -136,7 +136,7 @@ TEST_F(PaintingTest, ASmallerWindowPaintsFewerPixelsOfTheSamePicture) {
     Frame();
 
     Display::SetWindowSize({32, 100});
-    EXPECT_EQ(PixelsOfFrame(), (screen + screen / 2) / 4);
+    EXPECT_EQ(PixelsOfFrame(), screen / 4);
     const Picture picture = Display::Read();
     EXPECT_EQ(picture.At(29, 35), red);
     EXPECT_EQ(picture.At(34, 0), blue);

@@ -40,11 +40,11 @@ void Painter::Paint(const Pass& pass, unsigned framebuffer, std::span<const Regi
 }
 
 void Painter::PaintStrokes(const Pass& pass, std::span<const Pass::Stroke> strokes, const Region& region) {
-    // Going around a smaller one costs more calls than it spares pixels.
-    const std::int64_t worthwhile = std::min<std::int64_t>(region.Area(), 200 * 200);
     const auto hole = [&](const Pass::Stroke& stroke) { return stroke.covered.Within(region); };
     const auto cover = std::find_if(strokes.rbegin(), strokes.rend(), [&](const Pass::Stroke& stroke) {
-        return hole(stroke).Area() >= worthwhile;
+        // Going around a smaller one costs more calls than it spares pixels.
+        const std::int64_t worthwhile = pass.looks[stroke.look].viewport.Area() / 50 + 1;
+        return hole(stroke).Area() >= std::min(worthwhile, region.Area());
     });
     if (cover != strokes.rend()) {
         const auto below = static_cast<std::size_t>(strokes.rend() - cover) - 1;
