@@ -81,6 +81,11 @@ void UiPageManager::DispatchEvents() {
     const auto last = std::ranges::find_if(records.rbegin(), records.rend(), &EventRecord::captures);
     const EventRecord* capturing = last == records.rend() ? nullptr : &*last;
     captureDispatched = capturing != nullptr;
+    const auto isFollowedBy = [&](const EventRecord& record, UiEventKind kind) {
+        return std::any_of(&record, records.data() + records.size(), [&](const EventRecord& later) {
+            return later.owner == record.owner && later.event.kind == kind;
+        });
+    };
     Ref<UiPageOwner> previousOwner;
     bool previousKeepsAll = false;  // it took its event, and leaves nothing to other owners
     for (const EventRecord& record : records) {
@@ -100,11 +105,7 @@ void UiPageManager::DispatchEvents() {
             deliver();
         }
         // A selection that has already been taken back would undo the later one, which would undo it in turn.
-        const auto takesBack = [&record](const EventRecord& later) {
-            return later.owner == record.owner && later.event.kind == UiEventKind::Deselect;
-        };
-        const bool isStale = event.kind == UiEventKind::Select &&
-                             std::any_of(&record, records.data() + records.size(), takesBack);
+        const bool isStale = event.kind == UiEventKind::Select && isFollowedBy(record, UiEventKind::Deselect);
         if (isStale || !Reaches(record)) continue;
 
         const bool isOver = event.kind == UiEventKind::PointerEnter || event.kind == UiEventKind::PointerExit;
@@ -115,6 +116,15 @@ void UiPageManager::DispatchEvents() {
         const bool isHandled = !isOver && event.kind != UiEventKind::Deselect && deliver();
         previousKeepsAll = isHandled && owner && !owner->passesThrough;
         previousOwner = owner;
+    }
+
+    // A release may not have got through, as under a question that came meanwhile. The item is let go all the
+    // same: while it counts as pressed it hears no key.
+    for (const EventRecord& record : records) {
+        const auto& [owner, event, captures] = record;
+        if (event.kind != UiEventKind::PointerUp || !owner || !owner->IsHeldBy(event.pointer)) continue;
+        const auto item = owner->GetComponent<UiButtonItem>();
+        if (item && !isFollowedBy(record, UiEventKind::PointerDown)) item->pressed = false;
     }
 }
 

@@ -39,6 +39,18 @@ TEST_F(HandbookTest, ButtonsKeysAndSwipesTurnThePagesAsFarAsThereAreAny) {
     EXPECT_EQ(Page(), 1);
 }
 
+TEST_F(HandbookTest, AButtonThatIsLetGoWhileNobodyListensStillHearsItsKey) {
+    reader.Hover("close");
+    Input::Post(Input::Press{MouseButton::Left});
+    reader.Step(2);
+    UiPageManager::SetMenuInputEnabled(false);
+    Input::Post(Input::Release{MouseButton::Left});
+    reader.Step(2);
+    UiPageManager::SetMenuInputEnabled(true);
+    reader.Hold(Key::Escape);
+    reader.WaitUntilClosed("handbook");
+}
+
 TEST_F(HandbookTest, WithTheStoresClientTheOtherButtonsTurnThePages) {
     reader.Back();
     reader.WaitUntilClosed("handbook");

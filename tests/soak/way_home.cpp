@@ -54,6 +54,9 @@ void StepHomewards(Walker& walker, const std::vector<std::string>& windows) {
     // While the keys are on its corner, the start menu doesn't hear Escape.
     if (isAt(0, "start-menu") && menu && menu->IsMenuIdle() && menu->stripFocus && !menu->selectorOpen)
         return walker.Click(Format("page{0}/back", menu->currentPage));
+    // Nor does its shelf, once the pointer has taken the keys back to the entries.
+    if (isAt(0, "start-menu") && menu && menu->IsMenuIdle() && !menu->stripFocus && menu->selectorOpen)
+        return walker.Click("themes");
     if (isAt(0, "story-page")) {
         ReadOn(walker);
         walker.Settle();
