@@ -72,6 +72,16 @@ TEST_F(PeopleTest, TheRowGoesRoundBothWaysStepByStep) {
     }
 }
 
+TEST_F(PeopleTest, NoCardOpensOnceTheWayBackIsTaken) {
+    CardVisitor visitor({.hand = Hand::Keys});
+    visitor.Back();
+    for (int i = 0; i < 300 && Walker::FindWindow("people"); ++i) {
+        UiPageManager::SetMenuInputEnabled(true);  // as any window does that comes or goes
+        visitor.Tap(Key::Enter);
+    }
+    EXPECT_FALSE(Walker::FindWindow("people"));
+}
+
 TEST_F(PeopleTest, AHeldKeyTurnsTheRowAndNeverBack) {
     CardVisitor visitor;
     for (const auto& [key, step] : {std::pair(Key::LeftArrow, -1), std::pair(Key::RightArrow, 1)}) {

@@ -206,6 +206,8 @@ void WrapListScreen::StepByKeys() {
 }
 
 void WrapListScreen::OnPress(const UiItemEventRecord& event) {
+    // Other windows switch input on as they come and go. A card must not open once the way back is taken.
+    if (IsIn(Stage::Closing) || IsIn(Stage::Finish) || IsIn(Stage::Finished)) return;
     if (IsFrom(event, slidePanel)) return PanelPress(event.kind);
     if (const auto arrow = FindByObject(arrows, event.sender); arrow && IsConfirm(event.kind))
         return StepBy(arrow->index);

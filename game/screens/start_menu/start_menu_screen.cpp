@@ -316,6 +316,9 @@ void StartMenuScreen::OnStartPress() {
 
 void StartMenuScreen::OnPageItemPress(UiButtonItem& item, UiEventKind code) {
     if (selectorOpen || (!IsApproach(code) && !IsConfirm(code))) return;
+    // The other pages wait beside the screen, where a pointer that is held down can reach them.
+    const auto isIt = [&](const auto& button) { return button->listItem.Get() == &item; };
+    if (std::ranges::none_of(At(pages, currentPage).buttons, isIt)) return;
     DropHighlight(themeToggle->menuItem);
     for (const auto& button : staticButtons) DropHighlight(button->listItem->menuItem);
 
