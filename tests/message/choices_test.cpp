@@ -95,9 +95,13 @@ TEST_F(ChoicesTest, ThePickOutlastsTheOthersAndIsRemembered) {
     const auto isSeen = [](const auto& choice) { return choice->button->view->alphaFactor > 0; };
     EXPECT_FALSE(isSeen(stay));
     EXPECT_TRUE(isSeen(leave));
-    EXPECT_TRUE(Story::AreChoicesOpen());
-    Run(30);
-    EXPECT_FALSE(Story::AreChoicesOpen());
+    float veil = 1;
+    for (int frame = 0; Story::AreChoicesOpen(); ++frame) {
+        ASSERT_LT(frame, 30);
+        veil = Group().view->alphaFactor;
+        Run(1);
+    }
+    EXPECT_LT(veil, 0.1f) << "it goes without a jump";
     EXPECT_EQ(ScriptWindowController::GetSelection(), 1);
     EXPECT_TRUE(GameApi::IsFlagSetAt(5, 1));
     EXPECT_FALSE(GameApi::IsFlagSetAt(5, 0));

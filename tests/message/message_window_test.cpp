@@ -101,6 +101,14 @@ TEST_F(MessageWindowTest, TextsWaitUntilTheOneBeforeIsCleared) {
               "four");
 }
 
+TEST_F(MessageWindowTest, ANewNameAloneLeavesTheLine) {
+    window.SetName("???", 0);
+    window.SetText("It is I.", 0);
+    window.SetWaitMarkVisible(false);  // the story goes on
+    window.SetName("Ilse", 0);
+    EXPECT_EQ(panel.label->RawText(), "It is I.");
+}
+
 TEST_F(MessageWindowTest, ItComesAndGoes) {
     const auto height = [this] { return window.transform->LocalPosition().y; };
     const auto opacity = [this] { return window.GetComponent<ViewComponent>()->GetEffectiveScale(); };

@@ -111,7 +111,7 @@ void ScriptWindowGroup::LinkChoices() {
 void ScriptWindowGroup::Update(float deltaTime) {
     if (!IsIdle()) return;
     focusedPosition = -1;
-    bool moving = false;
+    bool moving = view->animating;
     for (const auto& choice : choices) {
         choice->Tick(deltaTime);
         moving |= choice->IsAnimating();

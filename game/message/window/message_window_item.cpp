@@ -130,8 +130,6 @@ void MessageWindowItem::GiveName(const std::string& name, std::int32_t textId, f
     state.nameTextId = textId;
     clearNameAtNextText = false;
     if (!restoring) EntryStore::SetCurrentName(name, textId);
-    // The story has gone on from a line that isn't this speaker's, and the next one may take its time.
-    if (!markPending && name != nameText->Text()) panel->Blank();
     ShowName(name, fadeDuration);
     nameText->SetText(name);
 }

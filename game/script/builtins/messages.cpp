@@ -8,6 +8,7 @@
 #include "game/message/choices/script_window_controller.h"
 #include "game/message/history/entry_store.h"
 #include "game/message/notice/message_window_service.h"
+#include "game/message/window/message_panel.h"
 #include "game/message/window/object_display_manager.h"
 #include "game/script/builtins/axis.h"
 
@@ -18,12 +19,16 @@ constexpr float nameFade = 1.0f / 12;
 
 /// Waits until the stage is ready and the player has not put the window aside.
 Flow BeginLine(int line, int textId, float letterTime) {
-    if (!Story::AreObjectsReady()) return Flow::Retry;
     const auto window = ObjectDisplayManager::GetCurrentItem();
-    if (window) {
+    const bool isStageReady = Story::AreObjectsReady();
+    if (window && isStageReady) {
         if (!window->IsSlidIn()) return Flow::Retry;
         if (!window->IsShown()) window->Show(AdvanceApi::GetWindowFadeTime());
-        if (window->IsFading()) return Flow::Retry;
+    }
+    if (!isStageReady || (window && window->IsFading())) {
+        // The line before must not stand under the name of whoever speaks next.
+        if (window) window->GetMessagePanel()->Blank();
+        return Flow::Retry;
     }
     if (Story::objects) Story::objects->RevealAll();
     GameApi::MarkLineRead(line);
