@@ -58,6 +58,8 @@ public:
     void ReleaseScript();
     /// Once a frame, with the story's time.
     void Tick(float deltaTime);
+    /// Nothing lies above the scene, or is about to, that wants the player for itself.
+    bool CanRun() const;
     /// Not yet over.
     bool IsStoryActive() const { return step < Step::Ended; }
 
@@ -108,7 +110,6 @@ private:
     enum class Step { WaitReady, Running, MenuWindow, Ending, Ended };
 
     void StepRunning(float deltaTime);
-    bool CanRun() const;
     bool IsAnyThreadRunning() const { return runtime && runtime->IsThreadRunning(-1); }
     /// `Link` is the controller that its content must have.
     template <class Link>

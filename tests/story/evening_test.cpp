@@ -269,7 +269,19 @@ TEST_F(EveningTest, NightFallsBehindTheLanterns) {
     AfterChoice();
     PlayTo("Then the village");
     EXPECT_TRUE(IsOnStage(0));
-    EXPECT_THAT(Next(), testing::StartsWith("By the time"));
+
+    game.StepUntil([] { return !IsComing(); });
+    Tap("Enter");
+    const auto isMoviePlaying = [] {
+        const auto movie = IndexedObjectRegistry::GetActorAt(4).As<MovieActor>();
+        return movie && movie->IsMoviePlaying();
+    };
+    game.StepUntil(isMoviePlaying);
+    Tap("M");
+    game.Step(900);  // longer than it takes
+    EXPECT_TRUE(isMoviePlaying()) << "it waits while the player is at the menu";
+    Tap("Escape");
+    game.StepUntil([] { return Line().starts_with("By the time"); });
     game.StepUntil([] { return !Story::effects->IsTransitionActive(); });
     game.Step(2);
     EXPECT_FALSE(IsOnStage(0));  // the dusk

@@ -2,6 +2,7 @@
 
 #include "engine/scene/transform.h"
 #include "game/audio/movies/movie_manager.h"
+#include "game/core/game_state_controller.h"
 #include "game/core/story/scene_geometry_helper.h"
 #include "game/core/system_api.h"
 
@@ -52,6 +53,8 @@ std::optional<std::int32_t> MovieActor::FinishMovie() {
 void MovieActor::SetMoviePaused(bool paused) {
     if (channel) channel->SetPaused(paused);
 }
+
+void MovieActor::Update() { SetMoviePaused(!With<GameStateController>(true, &GameStateController::CanRun)); }
 
 // On the stage.
 

@@ -50,6 +50,9 @@ public:
     void WriteState(ByteStreamWriter& writer) override;
     void ReadState(ByteStreamReader& reader) override;
 
+    /// The movie waits for a player who is at a menu.
+    void Update() override;
+
 protected:
     void Release() override;
     void OnSizeChanged() override;
