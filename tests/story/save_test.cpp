@@ -1,4 +1,5 @@
 #include "engine/particles/particle_system.h"
+#include "engine/pictures/decode.h"
 #include "engine/pictures/display.h"
 #include "game/core/game_main.h"
 #include "game/core/system_api.h"
@@ -25,6 +26,19 @@ struct SaveTest : FolderTest {
             different += apart(&Color32::r) || apart(&Color32::g) || apart(&Color32::b);
         }
         return static_cast<double>(different) / static_cast<double>(a.pixels.size());
+    }
+    /// How much of a small picture of the stage is darker or lighter than the screen, above the message window.
+    static double DifferenceOfSmall(const Picture& small, const Picture& screen) {
+        const int times = screen.width / small.width;
+        int different = 0, all = 0;
+        for (int y = small.height * 2 / 5; y < small.height; ++y)
+            for (int x = 0; x < small.width * 9 / 10; ++x, ++all) {
+                int light = 0;
+                for (int i = 0; i < times * times; ++i)
+                    light += screen.At(x * times + i % times, y * times + i / times).g;
+                different += std::abs(small.At(x, y).g - light / (times * times)) > 20;
+            }
+        return static_cast<double>(different) / all;
     }
     /// Fireflies are never in the same place twice. Answers how many swarms there were.
     static std::size_t HideEffects() {
@@ -75,7 +89,9 @@ TEST_F(SaveTest, ASaveGoesOnInTheNextRun) {
         game.StepUntil([] { return !SaveApi::IsBusy(); });
         ASSERT_EQ(SaveApi::GetStatus(), 0);
         EXPECT_EQ(SaveManager::Instance()->loadedTexts.text, savedText);
-        EXPECT_FALSE(SaveManager::Instance()->loadedThumbnail.empty());
+        const auto thumbnail = DecodePicture(SaveManager::Instance()->loadedThumbnail);
+        ASSERT_TRUE(thumbnail);
+        EXPECT_LT(DifferenceOfSmall(*thumbnail, seen), 0.01) << "Mira came with the line, and is there";
 
         Display::Open();
         game.OpenStory();

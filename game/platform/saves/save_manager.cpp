@@ -7,6 +7,7 @@
 #include "engine/tasks/waits.h"
 #include "game/core/game_main.h"
 #include "game/core/story/story.h"
+#include "game/core/story/thread_state_api.h"
 #include "game/effects/render_camera.h"
 #include "game/foundation/utilities/indexed_object_array.h"
 #include "game/foundation/utilities/path_util.h"
@@ -85,7 +86,10 @@ Task<> SaveManager::SaveAsync(std::string name) {
     const ScopedCount saving(operations);
     status = Running;
     const auto isCaptured = [this] { return wantedCapture == Source::None && capturing == 0; };
-    if (!capture && isCaptured()) RequestThumbnailCapture(false);
+    // The picture of a line was taken as it began, and whoever came with it was still appearing.
+    const bool hasLine = Story::AreChoicesOpen() ||
+                         ThreadStateApi::GetWaitFlag(-1, ThreadStateApi::WaitFlag::InputWait);
+    if ((!capture || hasLine) && isCaptured()) RequestThumbnailCapture(false);
     co_await Until(isCaptured);
     const Bytes thumbnail = capture ? capture->EncodeJpg(thumbnailQuality) : Bytes();
 
