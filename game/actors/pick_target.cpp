@@ -43,9 +43,16 @@ void PickTarget::FollowWheel() {
     transform->SetLocalPosition(transform->LocalPosition() + Vector3(0, 0, mouse->wheel.y / wheelPerUnit));
 }
 
+bool PickTarget::IsAt(Vector2 point, const CameraRig& rig) const {
+    return collider->Raycast(rig.camera->ScreenRay(point), reach).has_value();
+}
+
+bool PickTarget::CanBeMovedAt(Vector2 point, CameraRig& rig) {
+    return CanBeHit() && !fixed && IsAt(point, rig);
+}
+
 bool PickTarget::TrackPointer(CameraRig& rig) {
-    // What was replaced or is over stays on the stage unseen, and must not cover the others.
-    if (!tracking || !collider || actor->hidden) return false;
+    if (!CanBeHit()) return false;
     FollowWheel();
     const std::optional<Vector2> pointer = ReadPointer();
     const Vector2 at = pointer.value_or(Vector2());
@@ -54,7 +61,7 @@ bool PickTarget::TrackPointer(CameraRig& rig) {
     if (grip)
         ContinueDrag(pointer.has_value(), point);
     else
-        BeginDrag(pointer && collider->Raycast(rig.camera->ScreenRay(at), reach).has_value(), point);
+        BeginDrag(pointer && IsAt(at, rig), point);
     return grip.has_value();
 }
 

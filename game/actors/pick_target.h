@@ -22,6 +22,7 @@ public:
 
     int GetSortValue() override { return actor->SortingOrder(); }
     bool TrackPointer(CameraRig& rig) override;
+    bool CanBeMovedAt(Vector2 point, CameraRig& rig) override;
     /// The point is the pointer's, in the actor's plane.
     void BeginDrag(bool hit, Vector3 point);
     void ContinueDrag(bool hit, Vector3 point);
@@ -35,6 +36,9 @@ public:
     }
 
 private:
+    // What was replaced or is over stays on the stage unseen, and must not cover the others.
+    bool CanBeHit() const { return tracking && collider && !actor->hidden; }
+    bool IsAt(Vector2 point, const CameraRig& rig) const;
     /// Where the mouse or the first finger presses, in the camera's pixels.
     std::optional<Vector2> ReadPointer() const;
     void FollowWheel();

@@ -2,6 +2,7 @@
 
 #include "game/core/game_api.h"
 #include "game/core/game_main.h"
+#include "game/core/story/scene_geometry_helper.h"
 #include "game/core/story/thread_state_api.h"
 #include "game/core/system_api.h"
 #include "game/foundation/game_time.h"
@@ -159,7 +160,8 @@ bool AdvanceController::CheckHistory() const {
 
 bool AdvanceController::CheckBacklog() const {
     const bool wanted = requests.backlog || InputManager::IsAnyPressed(backlogButtons);
-    if (!wanted || returnRequested || SystemApi::IsOverlayOpen()) return false;
+    if (!wanted || returnRequested || SystemApi::IsOverlayOpen() || SceneGeometryHelper::HasWheel())
+        return false;
     if (backlogEnabled && Story::history && Story::history->CountLines() > 0) {
         const auto window = WindowManager::Open(WindowId::History);
         if (!window) return false;

@@ -4,6 +4,7 @@
 #include "game/core/advance_api.h"
 #include "game/core/game_main.h"
 #include "game/effects/camera_rig.h"
+#include "game/foundation/parameters.h"
 #include "game/message/window/indexed_item_container.h"
 #include "game/message/window/message_panel.h"
 #include "game/message/window/name_plate/name_plate_message_item.h"
@@ -244,6 +245,22 @@ TEST_F(DaysTest, PimSeesWhereTheBoatsWerePushed) {
         EXPECT_LT(Length(SeenAt(slot) - harbour), 1);
     }
     EXPECT_THAT(Line(), StartsWith("You can push"));  // pushing is no click
+    Push(5, SeenAt(5) - Vector2(0, 160));
+    EXPECT_TRUE(Story::CurrentLine()->IsSlidIn()) << "what moves a boat moves no window";
+    Push(5, SeenAt(5) + Vector2(0, 160));
+    for (const bool onBoat : {true, false}) {
+        Input::Post(Input::MouseMove{onBoat ? SeenAt(5) : Vector2(960, 1000)});
+        Input::Post(Input::Press{MouseButton::Right});
+        game->Step(30);
+        Input::Post(Input::WheelTurn{{0, onBoat ? 1.0f : -1.0f}});
+        game->Step(5);
+        EXPECT_FALSE(UiPageManager::HasPendingPages()) << "a notch up opens the lines so far";
+        Input::Post(Input::Release{MouseButton::Right});
+        game->Step(30);
+        EXPECT_EQ(Story::CurrentLine()->IsSlidIn(), onBoat);
+    }
+    game->Tap(Key::Escape);  // brings it back
+    game->Step(30);
     game->GoOn();
     EXPECT_THAT(Line(), StartsWith("All three"));
 
@@ -278,10 +295,11 @@ TEST_F(DaysTest, TheMarkOfGoingOnTurnsPulsesAndFadesFromWhereItIs) {
     EXPECT_NEAR(std::remainder(angle() - before, 360.0f), -90, 0.01f);
 }
 
-TEST_F(DaysTest, ThePaperCoversAFifthOfThePicture) {
+TEST_F(DaysTest, ThePaperCoversAFifthOfThePictureHoweverClearWindowsAre) {
     for (const char* locale : {"en", "ja"}) {
         StartGame({.locale = locale, .takesPictures = true});
         Open("mira_letter1");
+        Parameters::SetFloat(GameMain::GetConfigStore()->previewAlphaKey, 0);
         while (!Paper()->IsShown()) game->GoOn();
         game->Step(40);
         const auto isPaper = [](Color32 c) { return c.r > 200 && c.g > 180 && c.b > 150; };

@@ -2,8 +2,10 @@
 
 #include <algorithm>
 
+#include "engine/input/input.h"
 #include "game/core/game_main.h"
 #include "game/effects/camera_rig.h"
+#include "game/platform/system_manager.h"
 
 namespace mirelane {
 
@@ -36,6 +38,21 @@ void SceneGeometryHelper::Step(float) {
         target->pickAllowed = allowed;
         if (target->Step()) allowed = false;
     }
+}
+
+bool SceneGeometryHelper::IsMovableAt(Vector2 point) {
+    const auto rig = GameMain::GetMainCameraRig();
+    return rig && With<SceneGeometryHelper>(false, [&](SceneGeometryHelper& helper) {
+               return std::ranges::any_of(helper.targets, [&](const auto& target) {
+                   return target && target->CanBeMovedAt(point, *rig);
+               });
+           });
+}
+
+bool SceneGeometryHelper::HasWheel() {
+    const auto& mouse = Input::Now().mouse;
+    return mouse && (*mouse)[MouseButton::Right].held &&
+           IsMovableAt(mouse->position * SystemManager::GetScale());
 }
 
 }  // namespace mirelane

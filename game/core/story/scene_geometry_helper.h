@@ -23,6 +23,8 @@ public:
     virtual int GetSortValue() = 0;
     /// Whether the pointer meets it now, seen through that camera.
     virtual bool TrackPointer(CameraRig& rig) = 0;
+    /// Whether the pointer can move it from there, in the camera's pixels.
+    virtual bool CanBeMovedAt(Vector2 /*point*/, CameraRig& /*rig*/) { return false; }
 
     void OnEnable() override;
     void OnDisable() override;
@@ -35,6 +37,11 @@ public:
 
     void Step(float deltaTime) override;
     void Awake() override;
+
+    /// What the pointer does there is meant for one of them.
+    static bool IsMovableAt(Vector2 point);
+    /// The mouse's right button is held on one, and the wheel moves it.
+    static bool HasWheel();
 };
 
 }  // namespace mirelane

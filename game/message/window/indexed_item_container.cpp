@@ -3,6 +3,7 @@
 #include "engine/tasks/waits.h"
 #include "game/core/advance_api.h"
 #include "game/core/game_api.h"
+#include "game/core/story/scene_geometry_helper.h"
 #include "game/core/story/thread_state_api.h"
 #include "game/foundation/game_time.h"
 #include "game/input/ui_item_event_relay.h"
@@ -183,14 +184,18 @@ bool IndexedItemContainer::OnHideButton(InputButton button) {
 }
 
 void IndexedItemContainer::OnItemSubmit(GameObject& sender) {
+    if (SceneGeometryHelper::HasWheel()) return;  // the right button was not meant for the window
     const InputButton button = sender.GetComponent<UiPageOwner>()->lastBindingButton;
     if (!OnAdvanceButton(button)) OnHideButton(button);
 }
 
 void IndexedItemContainer::OnItemRelayA(GameObject& sender, IIndexedItem& item) {
     if (!item.IsSlidIn() || relayThreshold == 0) return;
-    const float way = sender.GetComponent<UiItemEventRelayA>()->delta.y;
-    if (relayThreshold < 0 ? way < relayThreshold : way > relayThreshold) RequestStep(false);
+    const auto swipe = sender.GetComponent<UiItemEventRelayA>();
+    const float way = swipe->delta.y;
+    const bool isLongEnough = relayThreshold < 0 ? way < relayThreshold : way > relayThreshold;
+    // A thing that was pushed has come along.
+    if (isLongEnough && !SceneGeometryHelper::IsMovableAt(swipe->currentPosition)) RequestStep(false);
 }
 
 void IndexedItemContainer::OnItemRelayC() { RequestStep(true); }
