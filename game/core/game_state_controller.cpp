@@ -294,6 +294,9 @@ Task<> GameStateController::ReadStateAsync(SharedReader reader) {
         if (part) co_await part->ReadStateAsync(reader);
     if (!runtime) throw StateError(ToText() + " lost its story while a saved one was read");
     runtime->ReadState(*reader);
+    const bool waitsAtLine = ThreadStateApi::GetWaitFlag(0, ThreadStateApi::WaitFlag::InputWait);
+    IStoryLine* const line = Story::CurrentLine();
+    if (line && (waitsAtLine || Story::AreChoicesOpen())) runtime->FollowLine(line->GetLineOffset());
 }
 
 }  // namespace mirelane

@@ -48,6 +48,11 @@ void ScriptInterpreter::LoadCode(std::shared_ptr<const ScriptImage> script) {
     code.LoadFromBytes(std::move(script), 0);
 }
 
+void ScriptInterpreter::FollowLine(int line) {
+    const std::int32_t place = code.image ? code.image->Table().GetValueByName(LineLabel(line)) : 0;
+    if (place != 0 && place != code.position) code.position = code.instructionStart = place;
+}
+
 void ScriptInterpreter::SetPendingCode(Bytes script, std::uint32_t entryKey) {
     pendingCode = {std::move(script), entryKey};
 }

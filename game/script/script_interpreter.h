@@ -62,6 +62,9 @@ public:
 
     /// Takes over a script, so that a saved place in it can be read back.
     void LoadCode(std::shared_ptr<const ScriptImage> script);
+    /// A thread that was read back while it waited at a line goes there. The line may have moved since the
+    /// save was made, with all that its scene has gained or lost.
+    void FollowLine(int line);
     /// The thread begins this script when its run ends. Bytes that are no script change nothing.
     void SetPendingCode(Bytes script, std::uint32_t entryKey);
 

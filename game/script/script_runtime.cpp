@@ -169,4 +169,9 @@ void ScriptRuntime::ReadState(ByteStreamReader& reader) {
     shadow->CopyState(Thread(shadow->Id()));
 }
 
+void ScriptRuntime::FollowLine(int line) {
+    Thread(0).FollowLine(line);
+    shadow->CopyState(Thread(shadow->Id()));
+}
+
 }  // namespace mirelane

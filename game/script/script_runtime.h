@@ -120,6 +120,8 @@ public:
     void WriteState(ByteStreamWriter& writer) const;
     /// A thread that the state names must exist.
     void ReadState(ByteStreamReader& reader);
+    /// For the first thread, after it was read back in the middle of a line.
+    void FollowLine(int line);
 
 private:
     using Threads = std::vector<std::unique_ptr<ScriptInterpreter>>;

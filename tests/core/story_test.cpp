@@ -79,6 +79,19 @@ TEST_F(RunningStoryTest, ASnapshotBringsEverythingBack) {
     EXPECT_EQ(messages->line, 1);
 }
 
+TEST_F(RunningStoryTest, ASaveFindsItsLineInASceneThatHasChanged) {
+    Play("scene main en \"One.\" Note(1) en \"Two.\" Note(2)");
+    GoOn();
+    const Bytes saved = EntryStore::WriteAll();
+    Write("scene main Note(3) Note(3) en \"One.\" en \"Two.\" Note(4)");
+    Noted();
+    SystemApi::RequestRestore(saved, RestoreKind::Load, true);
+    Step(30);
+    EXPECT_EQ(messages->line, 1);
+    GoOn();
+    EXPECT_EQ(Noted(), "4");
+}
+
 TEST_F(RunningStoryTest, ThreadsWaitForWhatTheyAreTold) {
     Play("scene main int i while 1 { i++ Note(i) Wait() }");
     const auto isHeld = [](int frames = 1, float delta = 0.25f) {

@@ -74,6 +74,10 @@ TEST(SceneCompiler, ErrorsNameThePlaceAndWhatWasExpected) {
         {"scene a if 1 {", "test.scene:1: expected a statement, found the end of the file"},
         {"scene a Note(99999999999)", "test.scene:1: expected a whole number, found 99999999999"},
         {"scene a break", "test.scene:1: expected a loop around this, found break"},
+        {"scene a Note(sceneNumber)",
+         "test.scene:1: expected a scene that has a number in schedule_name_table.h, found sceneNumber"},
+        {"scene a Note(1) choose { }",
+         "test.scene:1: expected a line that asks, and its answers behind it, found choose"},
         {"int a", "test.scene:1: expected scene, found int"},
     };
     for (const auto& [source, message] : cases) {

@@ -8,7 +8,6 @@
 #include "engine/assets/zip.h"
 #include "engine/base/json.h"
 #include "tools/scene_compiler/game_builtins.h"
-#include "tools/scene_compiler/scene_compiler.h"
 #include "tools/scene_compiler/table_writers.h"
 #include "tools/support/source_files.h"
 
@@ -35,7 +34,7 @@ std::vector<fs::path> SceneFiles(const fs::path& folder) {
 }
 
 SceneCompiler CompileWindowTexts(const fs::path& folder) {
-    SceneCompiler compiler(languages, GameBuiltins());
+    SceneCompiler compiler = GameCompiler(languages);
     for (const fs::path& file : FilesIn(folder, ".texts"))
         compiler.CompileWindowTexts(Files::ReadText(file.string()), file.string());
     return compiler;

@@ -3,7 +3,6 @@
 
 #include "engine/assets/files.h"
 #include "tools/scene_compiler/game_builtins.h"
-#include "tools/scene_compiler/scene_compiler.h"
 #include "tools/scene_compiler/table_writers.h"
 
 using namespace mirelane;
@@ -35,7 +34,7 @@ int main(int count, char** arguments) try {
     }
     const std::vector<std::string> languages = Split(arguments[1]);
     const std::string output = arguments[2];
-    SceneCompiler compiler(languages, GameBuiltins());
+    SceneCompiler compiler = GameCompiler(languages);
     for (int i = 3; i < count; ++i) compiler.Compile(Files::ReadText(arguments[i]), arguments[i]);
     Files::Write(output + ".scenes", WriteKeyedTextTable(compiler.scripts));
     for (std::size_t i = 0; i < languages.size(); ++i)

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "game/screens/days/extra_builtins.h"
+#include "game/screens/days/schedule_name_table.h"
 #include "game/script/builtins/builtin_table.h"
 
 namespace mirelane {
@@ -15,6 +16,12 @@ std::span<const ScriptBuiltin> GameBuiltins() {
         return builtins;
     }();
     return all;
+}
+
+SceneCompiler GameCompiler(std::vector<std::string> languages) {
+    SceneCompiler compiler(std::move(languages), GameBuiltins());
+    compiler.numberedScenes = scheduleNames;
+    return compiler;
 }
 
 }  // namespace mirelane

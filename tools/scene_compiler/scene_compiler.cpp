@@ -17,7 +17,7 @@ void SceneCompiler::Compile(std::string_view source, std::string_view fileName) 
         }
         tokens.Expect("scene");
         const std::string name = tokens.Take(SceneTokens::Kind::Name, "the scene's name");
-        scripts.emplace_back(name, SceneParser(*this, tokens).Parse());
+        scripts.emplace_back(name, SceneParser(*this, tokens, name).Parse());
     }
 }
 

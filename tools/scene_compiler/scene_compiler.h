@@ -30,6 +30,9 @@ public:
     void BeginStory();
     static constexpr int firstStoryText = 2000;
 
+    /// The scenes that have a number, which they call `sceneNumber`. Must outlive the compiler, too.
+    std::span<const std::string_view> numberedScenes;
+
     std::vector<std::string> keys;                       // of the first texts
     std::vector<std::pair<std::string, Bytes>> scripts;  // under the scenes' names
     std::vector<std::vector<std::string>> texts;         // for each language, by number

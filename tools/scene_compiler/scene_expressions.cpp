@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "engine/base/text.h"
 #include "tools/scene_compiler/scene_parser.h"
 
@@ -121,6 +123,11 @@ SceneParser::Type SceneParser::Operand() {
     }
     if (tokens.IsAt(Kind::Name) && tokens.IsAt("(", 1)) return Call(tokens.Take(Kind::Name, ""));
 
+    if (tokens.IsAt("sceneNumber")) {
+        code.Emit(UnitKind::LoadImmediate, 0, SceneNumber());
+        ++tokens.next;
+        return Type::Int;
+    }
     const Variable* variable = FindVariable(tokens.Word());
     if (!variable || !tokens.IsAt(Kind::Name)) tokens.Fail("a value");
     ++tokens.next;
@@ -132,6 +139,13 @@ SceneParser::Type SceneParser::Operand() {
         EmitLoad(*variable);
     }
     return variable->type;
+}
+
+std::int32_t SceneParser::SceneNumber() const {
+    const auto found = std::ranges::find(compiler.numberedScenes, sceneName);
+    if (found == compiler.numberedScenes.end())
+        tokens.Fail("a scene that has a number in schedule_name_table.h");
+    return static_cast<std::int32_t>(found - compiler.numberedScenes.begin());
 }
 
 std::int32_t SceneParser::TakeConstant(Type type) {

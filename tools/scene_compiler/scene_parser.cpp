@@ -4,6 +4,7 @@
 
 #include "engine/base/enum_names.h"
 #include "game/script/builtins/messages.h"
+#include "game/script/tables/table_data.h"
 #include "tools/scene_compiler/table_writers.h"
 
 // The scene as a whole, and its statements.
@@ -27,6 +28,7 @@ Bytes SceneParser::Parse() {
         code.Emit(UnitKind::Reserve, ZeroFill, slotCount);
         code.EmitTo(UnitKind::Jump, label.place);
     }
+    entries.insert(entries.end(), linePlaces.begin(), linePlaces.end());
     code.SetOperand(reserve, slotCount);
     return WriteScriptImage(code.Finish(), entries, static_cast<std::uint32_t>(firstText));
 }
@@ -49,6 +51,7 @@ void SceneParser::Statement() {
     if (tokens.Accept("return")) return Return();
     if (tokens.Accept("print")) return Print();
     if (tokens.Accept("unit")) return RawUnit();
+    if (tokens.IsAt("choose")) tokens.Fail("a line that asks, and its answers behind it");
     if (tokens.Accept("stop")) return code.Emit(UnitKind::Halt);
     if (tokens.Accept("goto")) return code.EmitTo(UnitKind::Jump, TakeLabel().place);
     if (tokens.Accept("label")) {
@@ -263,18 +266,24 @@ SceneParser::SceneLabel& SceneParser::TakeLabel() {
 }
 
 void SceneParser::StoryLine() {
-    const int text = compiler.TakeText(tokens);
+    const int text = compiler.TakeText(tokens), line = text - firstText;
     // The text that the window has makes way for this one.
     CallBuiltin("GetCurrentItemIndex", {});
     CallBuiltin("SetItemOptions", {0, 0});
-    CallBuiltin("ShowMessageText", {text - firstText, text});
-    if (tokens.Accept("choose")) return Choose();
+    CallBuiltin("ShowMessageText", {line, text});
+    if (tokens.Accept("choose")) return Choose(line);
     CallBuiltin("WaitInput", {});
+    NoteLinePlace(line);
+}
+
+/// Where a thread stands that waits at the line: a save finds it again there when the scene has changed.
+void SceneParser::NoteLinePlace(int line) {
+    if (!function) linePlaces.emplace_back(LineLabel(line), code.Position());
 }
 
 /// What the player can answer to the line before. All answers must be known when they are offered, so that
 /// happens behind their code.
-void SceneParser::Choose() {
+void SceneParser::Choose(int line) {
     using enum ScriptWindowCommand;
     const std::int32_t flagBank = compiler.TakeFlagBank(tokens);
     const bool isTimed = !tokens.IsAt("{");
@@ -305,6 +314,7 @@ void SceneParser::Choose() {
     tellWindow(Open, flagBank, static_cast<std::int32_t>(seconds * 60));
     for (const auto& [text, start] : answers) tellWindow(AddTextById, text);
     tellWindow(Show, -1);
+    NoteLinePlace(line);
     CallBuiltin("GetScriptWindowSelection", {});
     for (std::int32_t i = 0; const auto& [text, start] : answers) {
         code.Emit(UnitKind::Case, 0, i++);

@@ -14,8 +14,8 @@ namespace mirelane {
 /// Reads one scene and writes its code as it goes.
 class SceneParser {
 public:
-    SceneParser(SceneCompiler& compiler, SceneTokens& tokens)
-        : compiler(compiler), tokens(tokens), firstText(compiler.TextCount()) {}
+    SceneParser(SceneCompiler& compiler, SceneTokens& tokens, std::string_view sceneName)
+        : compiler(compiler), tokens(tokens), sceneName(sceneName), firstText(compiler.TextCount()) {}
 
     /// Up to the next scene, what is shared, or the end of the file.
     Bytes Parse();
@@ -68,7 +68,8 @@ private:
     void Switch();
     void Return();
     void StoryLine();
-    void Choose();
+    void NoteLinePlace(int line);
+    void Choose(int line);
     void Print();
     void RawUnit();
 
@@ -83,6 +84,7 @@ private:
     void Value(Type wanted);
     Type Expression(int level = 0);
     Type Operand();
+    std::int32_t SceneNumber() const;
     /// Such as +=
     UnitKind TakeAssigningOperator();
     Type Operate(UnitKind operation, Type left, Type right);
@@ -107,6 +109,7 @@ private:
 
     SceneCompiler& compiler;
     SceneTokens& tokens;
+    const std::string_view sceneName;
     const int firstText;
 
     CodeWriter code;
@@ -115,6 +118,7 @@ private:
     Names<Function> functions;
     const Function* function = nullptr;  // the one being declared
     Names<SceneLabel> labels;
+    std::vector<std::pair<std::string, int>> linePlaces;
     std::vector<Loop> loops;
     std::optional<Label> textKeeper;
 };

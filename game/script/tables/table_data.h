@@ -2,11 +2,16 @@
 
 #include <array>
 #include <span>
+#include <string>
 #include <vector>
 
 #include "game/script/tables/name_index.h"
 
 namespace mirelane {
+
+/// The label where a thread stands that waits at this line, counted from the first of its script. No name of
+/// a scene's own label has a space.
+inline std::string LineLabel(int line) { return "line " + std::to_string(line); }
 
 /// The table at the head of a compiled script: where its code begins, and its labels with their places there.
 ///
