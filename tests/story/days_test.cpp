@@ -3,6 +3,7 @@
 #include "game/actors/indexed_object_registry.h"
 #include "game/core/advance_api.h"
 #include "game/core/game_main.h"
+#include "game/core/system_api.h"
 #include "game/effects/camera_rig.h"
 #include "game/foundation/parameters.h"
 #include "game/message/window/indexed_item_container.h"
@@ -136,6 +137,8 @@ TEST_P(EveryDayTest, BooksItsCardPlaysToItsEndAndClosesTheMist) {
         variables.SetLong(choiceValueVariable, 1000 + number);
         Open(At(scheduleNames, number));
         EXPECT_EQ(variables.GetLong(booked), 1000 + number);
+        EXPECT_EQ(EntryStore::GetScriptLabel(),
+                  SystemApi::GetTextByKey("days." + std::string(At(scheduleNames, number))));
         PlayToEnd(Key::DownArrow);
 
         seen.insert(number);

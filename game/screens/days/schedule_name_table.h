@@ -37,5 +37,6 @@ inline constexpr auto ScheduleNameTable = [] {
     for (std::size_t i = 0; i < table.size(); ++i) table[i] = {scheduleNames[order[i]], order[i]};
     return table;
 }();
+static_assert(ScheduleNameTable.size() == scheduleNames.size(), "each scene of the lane stands in the album");
 
 }  // namespace mirelane
