@@ -68,6 +68,9 @@ public:
     Block(std::string_view text, const TextStyle& style);
 
     void BreakLines(float widest);
+    /// Makes lines shorter, as long as that takes no further one: in the middle until they are about as long
+    /// as one another, elsewhere until no letter or short word stands alone at the end.
+    void EvenOut(float widest);
     float Width() const;
     float Height() const;
     /// From the line before it, or from the top.
@@ -115,6 +118,21 @@ void Block::BreakLines(float widest) {
         if (item.character == '\n') end(line);
     }
     end(line);
+}
+
+void Block::EvenOut(float widest) {
+    constexpr float step = 0.5f, enough = 5;  // for a last line
+    const bool isCentred = style.alignment.x == 0.5f;
+    for (float width = widest - step; width > 1 && lines.size() > 1; width -= step) {
+        const Line& last = lines.back();
+        if (!isCentred && (last.width >= enough || items[last.first - 1].character == '\n')) return;
+        std::vector<Line> before = lines;
+        BreakLines(width);
+        if (lines.size() > before.size() || std::ranges::any_of(lines, &Line::isTorn)) {
+            lines = std::move(before);
+            return;
+        }
+    }
 }
 
 float Block::Width() const { return std::ranges::max(lines, {}, &Line::width).width; }
@@ -239,6 +257,7 @@ TextLayout::TextLayout(std::string_view text, const TextStyle& style, const Rect
         }
         breakAt(fits);
     }
+    if (style.wraps) block.EvenOut(rect.width / size);
     if (style.overflow == TextStyle::Overflow::Ellipsis) block.Shorten(rect.Size() / size);
     DrawGlyphs(block.items);
 

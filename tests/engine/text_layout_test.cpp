@@ -104,6 +104,28 @@ TEST_F(TextLayoutTest, BreaksLinesWhereALineMayEnd) {
     EXPECT_EQ(Broken("one two 漢字", 10), "one two 漢字");
 }
 
+TEST_F(TextLayoutTest, EvensOutLinesWithoutAFurtherOne) {
+    style.size = 10;
+    const struct {
+        std::string_view onTheLeft, centred;
+        float width;
+    } cases[]{
+        {"漢字漢字漢字漢字漢|字漢字漢。", "漢字漢字漢字漢|字漢字漢字漢。", 120},
+        {"漢字漢字漢字漢字漢字漢字|漢字漢字漢。", "漢字漢字漢字漢字漢|字漢字漢字漢字漢。", 120},
+        {"Has been seen |by the cat.", "Has been seen |by the cat.", 100},
+        {"incomprehensible |cat", "incomprehensible |cat", 90},
+        {"漢字漢字漢字漢字漢字漢字|漢字漢字漢字\n|漢字", "漢字漢字漢字漢字漢|字漢字漢字漢字漢字\n|漢字", 120},
+    };
+    for (const auto& c : cases) {
+        std::string text(c.centred);
+        std::erase(text, '|');
+        style.alignment.x = 0;
+        EXPECT_EQ(Broken(text, c.width), c.onTheLeft);
+        style.alignment.x = 0.5f;
+        EXPECT_EQ(Broken(text, c.width), c.centred);
+    }
+}
+
 // 漢字 with a reading of half the size: back by half of both widths, up and small, then on to the end of the
 // base.
 constexpr std::string_view ruby =
