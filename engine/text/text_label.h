@@ -21,6 +21,10 @@ public:
     float PreferredWidth(std::string_view anyText) const {
         return TextLayout::PreferredWidth(anyText, style);
     }
+    /// In its rectangle's width.
+    float PreferredHeight() const {
+        return TextLayout::PreferredHeight(text, style, Rectangle().GetRect().width);
+    }
 
     /// One for each code point, spaces and line breaks too, and for each picture; tags have none.
     std::span<const TextLayout::Entry> Entries() { return FreshLayout().entries; }

@@ -281,4 +281,11 @@ float TextLayout::PreferredWidth(std::string_view text, const TextStyle& style) 
     return block.Width() * style.size;
 }
 
+float TextLayout::PreferredHeight(std::string_view text, const TextStyle& style, float width) {
+    if (!style.font || style.size <= 0) return 0;
+    Block block(text, style);
+    block.BreakLines(style.wraps ? width / style.size : endless);
+    return block.Height() * style.size;
+}
+
 }  // namespace engine

@@ -63,6 +63,8 @@ struct TextLayout {
 
     /// Of the widest line, where only the text itself breaks lines.
     static float PreferredWidth(std::string_view text, const TextStyle& style);
+    /// Of all lines, broken at that width.
+    static float PreferredHeight(std::string_view text, const TextStyle& style, float width);
 };
 
 }  // namespace engine

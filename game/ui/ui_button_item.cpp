@@ -21,6 +21,11 @@ void UiButtonItem::Press(int code) {
     }
 }
 
+void UiButtonItem::PressSubmitted() {
+    const bool leadsBack = pageOwner->lastBindingButton == InputButton::East;
+    PressIfEnabled(leadsBack ? PressCode::Cancel : PressCode::Submitted);
+}
+
 void UiButtonItem::BindMenuHandler(const Ref<GameObject>& object) {
     menuHandler = object ? object->GetComponent<IMenuItemHandler>() : nullptr;
 }

@@ -55,6 +55,8 @@ public:
     void PressIfEnabled(int code) {
         if (autoPress && !pressedThisFrame) Press(code);
     }
+    /// For its own submits. The key that leads back submits too, and sounds like that.
+    void PressSubmitted();
     void SendCode(UiEventKind code) { codeEvent.Invoke(code); }
     std::string GetHandlerCueName() const { return pressHandler ? pressHandler->GetCueName(0) : ""; }
     /// Has the object's menu handler hear of the item's events. Null: nobody.

@@ -23,6 +23,8 @@ bool UiPageOwner::IsHeldBy(const PointerEvent& pointer) const {
     return item ? item->AcceptsPointerButton(pointer) : pointer.button == MouseButton::Left;
 }
 
+bool UiPageOwner::IsReachable() const { return page && page->AcceptsInput(); }
+
 void UiPageOwner::TryBindPage(UiPage& newPage) {
     int steps = 0;
     for (const Transform* at = transform; at != &newPage.root->GetTransform(); at = at->Parent()) {

@@ -37,6 +37,9 @@ public:
     /// The nearest one above.
     Ref<UiPage> page;
 
+    /// Its page is there, and nothing lies over that.
+    bool IsReachable() const;
+
     /// The button that acts in place of a pointer in this frame, and how. `None`: a real pointer.
     InputButton lastBindingButton = InputButton::None;
     UiBindingPressType lastBindingPress = UiBindingPressType::None;

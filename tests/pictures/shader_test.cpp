@@ -64,5 +64,35 @@ TEST_F(ShaderTest, AWipeBeginsWithAllAndEndsWithNothing) {
     }
 }
 
+TEST_F(ShaderTest, ARingBeginsGentlyAndThenPushesThePicture) {
+    constexpr int width = 64;
+    std::vector<Color32> greys;
+    for (int i = 0; i < width; ++i)
+        greys.emplace_back(std::uint8_t(i * 4), std::uint8_t(i * 4), std::uint8_t(i * 4));
+    const auto still = TextureOf(width, 1, greys);
+    const auto rings = MakeOwned<Material>(Shader::Find("ripple-scene"));
+    rings->SetFloat(MaterialValue::RippleCount, 1);
+    rings->SetFloat(MaterialValue::RippleA, 6);
+    rings->SetFloat(MaterialValue::RippleB, 0.34f);
+    rings->SetFloat(MaterialValue::RippleC, 2.6f);
+    rings->SetFloat(MaterialValue::RippleAmplitude, 0.07f);
+    rings->SetFloat(MaterialValue::RippleAspect, 1);
+    rings->SetVector(MaterialValue::RippleVector, {1, 1, 0, 0});
+    rings->SetArray(MaterialValue::RippleValues, std::array{0.0f});
+    const auto pushedBy = [&](float strength) {
+        rings->SetArray(MaterialValue::RipplePoints, std::array{Vector4{0.5f, 0.5f, strength, 1}});
+        const auto target = MakeOwned<RenderTexture>(width, 1);
+        Graphics::Blit(still, target, rings);
+        const Picture seen = Graphics::Read(target);
+        int most = 0;
+        for (int i = 0; i < width; ++i)
+            most = std::max(most, std::abs(seen.At(i, 0).r - greys[static_cast<std::size_t>(i)].r));
+        return most;
+    };
+    EXPECT_LE(pushedBy(0), 1);
+    EXPECT_LE(pushedBy(0.003f), 3);  // a frame later
+    EXPECT_GT(pushedBy(0.02f), 8);
+}
+
 }  // namespace
 }  // namespace engine

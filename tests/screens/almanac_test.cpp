@@ -1,3 +1,6 @@
+#include <string>
+
+#include "game/audio/cue_group.h"
 #include "game/screens/almanac/menu_e_screen.h"
 #include "game/screens/backdrops/menu_backdrop.h"
 #include "game/ui/windows/window_registry.h"
@@ -29,7 +32,25 @@ public:
     Ref<MenuEScreen> screen;
 };
 
+/// What the interface sounded like last.
+std::string LastSound() {
+    for (const Transform* root : Scene::Roots())
+        if (const auto cues = root->FindBelow<CueGroup>(true))
+            if (const auto clip = cues->FindBelow<AudioSource>(true)->Clip()) return clip->name;
+    return "";
+}
+
 using AlmanacTest = FolderTest;
+
+TEST_F(AlmanacTest, EveryHandHearsWhatItDoes) {
+    for (const Hand hand : {Hand::Pointer, Hand::Keys, Hand::Pad}) {
+        AlmanacReader reader({.hand = hand});
+        reader.Choose("tab2");
+        EXPECT_EQ(LastSound(), "confirm");
+        reader.Back();
+        EXPECT_EQ(LastSound(), "cancel");
+    }
+}
 
 TEST_F(AlmanacTest, EveryHandTurnsItsPages) {
     for (const Hand hand : {Hand::Pointer, Hand::Keys, Hand::Pad}) {

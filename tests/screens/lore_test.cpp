@@ -202,6 +202,75 @@ TEST_F(LoreTest, TheSelectionStaysInSightHoweverTheListIsScrolled) {
     EXPECT_TRUE(reader.chapter->IsIn(PagedPanelB::Stage::List));
 }
 
+TEST_F(LoreTest, AClickBesideTheHandleLeavesTheKeysToTheRows) {
+    LoreReader reader;
+    const EntryRows& list = reader.OpenChapter(5);
+    reader.Hover("list/bar");
+    reader.Hold(MouseButton::Left, 5);
+    reader.Step(30);
+    EXPECT_GT(list.selectedIndex, 10);
+    for (int i = 0; i < 10; ++i) reader.Press(InputButton::Up);
+    const int selected = list.selectedIndex;
+    EXPECT_EQ(reader.RowsFromTop(), 0);
+    reader.Press(InputButton::Up);
+    EXPECT_EQ(list.selectedIndex, selected - 1);
+    EXPECT_EQ(reader.RowsFromTop(), 0);
+}
+
+TEST_F(LoreTest, ADraggedListStaysUnderThePointer) {
+    LoreReader reader;
+    const EntryRows& list = reader.OpenChapter(5);
+    list.rows[4]->gameObject->name = "fifth";
+    const Transform& row = *list.rows[4]->transform;
+    reader.Hover("fifth");
+    const float before = row.Position().y;
+    Input::Post(Input::Press{MouseButton::Left});
+    reader.Step(3);
+    for (int i = 1; i <= 20; ++i) {
+        Input::Post(Input::MouseMove{CanvasToScreen({0, before + 20.0f * static_cast<float>(i)})});
+        reader.Step();
+    }
+    reader.Step(2);
+    EXPECT_NEAR(row.Position().y, before + 400, 5);
+    Input::Post(Input::Release{MouseButton::Left});
+}
+
+TEST_F(LoreTest, TheCardTurnsToWhatWasSelectedWhileItSank) {
+    LoreReader reader;
+    const EntryRows& list = reader.OpenChapter(3);
+    reader.Press(InputButton::South);
+    reader.Settle();
+    for (const Key key : {Key::Escape, Key::DownArrow}) {
+        Input::Post(Input::Press{key});
+        reader.Step(6);
+        Input::Post(Input::Release{key});
+        reader.Step(2);
+    }
+    EXPECT_TRUE(list.detailPopup->busy);
+    EXPECT_EQ(reader.RowsFromTop(), 1);
+    EXPECT_EQ(reader.TextOf("card/title"), SystemApi::GetTextByKey(list.EntryAt(1).titleKey));
+}
+
+TEST_F(LoreTest, ATextThatIsTooLongForItsCardScrolls) {
+    LoreReader reader({.takesPictures = true});
+    const EntryRows& list = reader.OpenChapter(3);
+    reader.Press(InputButton::South);
+    reader.Settle();
+    const std::string twice = SystemApi::GetTextByKey("viewer.legend.text") + "\n";
+    list.detailPopup->SetBodyText(twice + twice);
+    list.detailPopup->Show(0, {}, false);  // an entry without words of its own
+    const RectTransform& text = RectangleOf(*list.detailPopup->bodyLabel);
+    const auto scrolled = [&] { return reader.Step(60), text.AnchoredPosition().y; };
+    EXPECT_EQ(scrolled(), 0);
+    reader.TakePicture("chapter-long-text");
+    const float rest = text.Size().y - RectangleOf(*list.detailPopup->bodyScroll).Size().y;
+    EXPECT_GT(rest, 200);
+    reader.Hold(Key::DownArrow, 6);
+    EXPECT_NEAR(scrolled(), rest, 1);
+    reader.Drag("card/body", {0, -400}, 20);
+    EXPECT_NEAR(scrolled(), 0, 1);
+}
+
 TEST_F(LoreTest, ARowThatIsTakenAsAPlainMenusOpensNothing) {
     LoreReader reader;
     const EntryRows& list = reader.OpenChapter(1);

@@ -94,7 +94,7 @@ TEST_F(PanoramaTest, ItZoomsAboutThePointerTheMiddleOrTheFingers) {
         EXPECT_LT(Length(player.Under(pivot) - spot), 1) << "from the scale " << scale;
     };
     player.Post(Input::MouseMove{{1500, 700}});
-    expectZoom({1500, 700}, [&] { player.Post(Input::WheelTurn{{0, 5}}, 2); });
+    expectZoom({1500, 700}, [&] { player.Post(Input::WheelTurn{{0, 10}}, 2); });
     expectZoom(screenMiddle, [&] { player.Hold(Key::Z, 10); });
     expectZoom(screenMiddle, [&] {
         player.Post(Input::StickMove{PadStick::RightStick, {0, 1}}, 10);
@@ -103,8 +103,8 @@ TEST_F(PanoramaTest, ItZoomsAboutThePointerTheMiddleOrTheFingers) {
     Input::Post(Input::TouchChange{1, TouchPhase::Began, {1300, 600}});
     player.Post(Input::TouchChange{2, TouchPhase::Began, {1500, 600}}, 2);
     expectZoom({1400, 600}, [&] {
-        Input::Post(Input::TouchChange{1, TouchPhase::Moved, {1250, 600}});
-        player.Post(Input::TouchChange{2, TouchPhase::Moved, {1550, 600}}, 2);
+        Input::Post(Input::TouchChange{1, TouchPhase::Moved, {1200, 600}});
+        player.Post(Input::TouchChange{2, TouchPhase::Moved, {1600, 600}}, 2);
     });
     player.TakePicture("viewer-near");
 }
@@ -120,12 +120,12 @@ TEST_F(PanoramaTest, NothingBeyondThePictureIsEverSeen) {
 
     player.Hold(Key::Z, 100);
     EXPECT_FLOAT_EQ(player.Scale(), 3);
-    player.Post(Input::Press{Key::W});
-    player.Hold(PadButton::Left, 400);
-    player.Post(Input::Release{Key::W});
+    player.Post(Input::Press{Key::S});
+    player.Hold(PadButton::Right, 500);
+    player.Post(Input::Release{Key::S});
     EXPECT_LT(Length(player.Under({0, 1080}) - Vector2{-3200, 1800}), 1);
     player.Post(Input::Press{Key::X});
-    for (int i = 0; i < 100; ++i, player.Step()) ASSERT_TRUE(player.SeesOnlyPicture());
+    for (int i = 0; i < 200; ++i, player.Step()) ASSERT_TRUE(player.SeesOnlyPicture());
     EXPECT_FLOAT_EQ(player.Scale(), 0.3f);
 
     // Without the clamp a smaller picture may move, but only within the window.
@@ -136,7 +136,7 @@ TEST_F(PanoramaTest, NothingBeyondThePictureIsEverSeen) {
     EXPECT_EQ(view.ClampPosition({500, -500}), Vector2(160, -90));
 }
 
-TEST_F(PanoramaTest, AFingerDragsThePictureAndTheStickSteersTheView) {
+TEST_F(PanoramaTest, AFingerAndTheStickPushThePicture) {
     Sightseer player;
     player.Pick("cat");
     player.Hold(Key::End);
@@ -148,7 +148,7 @@ TEST_F(PanoramaTest, AFingerDragsThePictureAndTheStickSteersTheView) {
 
     player.Hold(Key::Home);
     player.Post(Input::StickMove{PadStick::LeftStick, {1, 0}}, 10);
-    EXPECT_NEAR(player.Under(screenMiddle).x, 100, 11);
+    EXPECT_NEAR(player.Under(screenMiddle).x, -60, 7);
     EXPECT_NEAR(player.Under(screenMiddle).y, 0, 0.1f);
 }
 
@@ -305,6 +305,48 @@ TEST_F(PanoramaTest, AClickPutsTheLegendAwayAndItsButtonWorksAgain) {
     }
     player.Click("back");
     player.WaitUntilClosed("viewer");
+}
+
+TEST_F(PanoramaTest, AClickAnywherePutsAnOpenPanelAwayAndTheOtherButtonOpensItsOwn) {
+    Sightseer player({.hand = Hand::Pointer});
+    player.Pick("bell");
+    player.Settle();
+    const PictureViewerScreen& viewer = *player.viewer;
+    const auto click = [&](Vector2 place) {
+        for (const Vector2 way : {Vector2{2, 0}, {}}) player.Post(Input::MouseMove{place + way}, 5);
+        player.Post(Input::Press{MouseButton::Left}, 7);
+        player.Post(Input::Release{MouseButton::Left}, 60);
+    };
+    const auto placeOf = [](const char* thing) {
+        return CanvasToScreen(Walker::Find(thing)->GetTransform().Position().XY());
+    };
+    const Vector2 legend = placeOf("show-legend") - Vector2{100, 0},
+                  keys = placeOf("show-keys") - Vector2{100, 0};
+    for (const Vector2 beside : {legend, placeOf("back"), Vector2{100, 900}}) {
+        click(legend);
+        ASSERT_TRUE(viewer.firstPanel->image->IsEnabled());
+        click(beside);
+        EXPECT_FALSE(viewer.firstPanel->image->IsEnabled()) << beside.x;
+        EXPECT_TRUE(viewer.IsIn(ViewerStage::Browse)) << beside.x;
+    }
+    click(legend);
+    click(keys);
+    EXPECT_FALSE(viewer.firstPanel->image->IsEnabled());
+    EXPECT_TRUE(viewer.secondPanel->image->IsEnabled());
+}
+
+TEST_F(PanoramaTest, AFingerBringsTheBarBack) {
+    Sightseer player({.hand = Hand::Pointer});
+    player.Pick("bell");
+    player.Settle();
+    const auto tap = [&](Vector2 place) {
+        player.Post(Input::TouchChange{1, TouchPhase::Began, place}, 6);
+        player.Post(Input::TouchChange{1, TouchPhase::Ended, place}, 30);
+    };
+    tap(CanvasToScreen(Walker::Find("hide-bar")->GetTransform().Position().XY()) - Vector2{100, 0});
+    EXPECT_FALSE(player.viewer->barShown);
+    tap(screenMiddle);
+    EXPECT_TRUE(player.viewer->barShown);
 }
 
 TEST_F(PanoramaTest, AListInTheViewerFadesInBeforeItScrolls) {

@@ -86,6 +86,12 @@ TEST_F(ShadowsTest, ATaleGoesFromSceneToSceneAndCanThenBeScrolled) {
     guest.FramesUntil([&] { return roll.finished; });
     guest.Step(90);
     EXPECT_EQ(guest.Scrolled(), 0);
+    // It rests on a whole picture.
+    const Transform& cast = Walker::Find("cast0")->GetTransform();
+    const RectTransform& view = RectangleOf(Walker::Find("tale/view")->GetTransform());
+    EXPECT_GE(cast.ToWorld({0, RectangleOf(cast).GetRect().y}).y,
+              view.ToWorld({0, view.GetRect().y}).y - 0.1f);
+    guest.TakePicture("shadows-rest");
     guest.Hold(Key::DownArrow);
     guest.Step(20);
     EXPECT_EQ(guest.Scrolled(), 160);

@@ -269,11 +269,15 @@ TEST_F(TiesTest, BarsGrowFromBothEndsAndAreOutlinedOnce) {
     EXPECT_THAT(tail.SizeDelta(), IsAbout(Vector2{37, 30}));
     EXPECT_NEAR(head.Angles().z, 180, 0.01f);
 
-    const auto outline = reader.ring->FindBelow<RingItemOutline>();
-    outline->Build();
-    outline->Rebuild();
+    RingItemOutline& outline = item->gameObject->Parent()->AddComponent<RingItemOutline>();
+    outline.outlineTemplate = &GameObject::New("outline", nullptr, GameObject::Kind::Rect);
+    outline.margin = 8;
+    outline.Build();
+    outline.Rebuild();
     EXPECT_EQ(item->transform->ChildCount(), 6u);
-    EXPECT_THAT(RectangleOf(item->transform->Child(0)).SizeDelta(), IsAbout(Vector2{58, 26}));
+    const RectTransform& ofHead = RectangleOf(item->transform->Child(0));
+    EXPECT_THAT(ofHead.SizeDelta(), IsAbout(Vector2{58, 26}));
+    EXPECT_EQ(ofHead.Pivot(), head.Pivot());
 
     item->Refresh();
     for (const auto& bar : {item->tailObject, item->bodyObject}) {

@@ -62,15 +62,28 @@ TEST_F(ListScrollerTest, ItFollowsDragsOnItsEntriesAlone) {
     Fill(1000);
     for (const auto& item : {row, scroller->pressArea}) {
         Tell(*item, UiEventKind::PointerDown, 100);
-        Tell(*item, UiEventKind::Drag, 170);
-        Tell(*item, UiEventKind::PointerUp, 170);
-        scroller->UpdateAnimated(1);
+        bar->ScrollTo({0, 500}, 1);  // by the wheel, say
+        for (const float y : {110.0f, 140.0f, 170.0f}) {
+            Tell(*item, UiEventKind::Drag, y);
+            if (item == row) scroller->UpdateAnimated(0);
+        }
         EXPECT_EQ(ContentY(), 70);
     }
-    Step(9);
-    EXPECT_EQ(scroller->pressAreaState, ListScroller::State::Pressed);
-    Step(2);
-    EXPECT_EQ(scroller->pressAreaState, ListScroller::State::Released);
+}
+
+TEST_F(ListScrollerTest, ABarThatNeverTellsOfItsReleaseIsLetGoAllTheSame) {
+    using enum ListScroller::State;
+    Tell(*bar->handleItem, UiEventKind::Drag, 0);
+    bar->handleItem->pressed = scroller->pressArea->pressed = true;
+    scroller->UpdateAnimated(0);
+    EXPECT_EQ(scroller->barState, Dragged);
+    bar->handleItem->pressed = scroller->pressArea->pressed = false;
+    for (int frame = 1; frame <= 10; ++frame) {
+        EXPECT_EQ(scroller->pressAreaState, Pressed);
+        scroller->UpdateAnimated(0);
+        EXPECT_EQ(scroller->barState, Released);
+    }
+    EXPECT_EQ(scroller->pressAreaState, Released);
 }
 
 }  // namespace

@@ -112,7 +112,6 @@ void ListScreen::ChangePage(UiItemSubclassC& entry) {
     if (!confirmedEntry) EntryPress(entry, UiEventKind::Select);
     if (entry.index == currentIndex) return;
     UiPageManager::SetMenuInputEnabled(false);
-    entry.Press(PressCode::Confirm);  // a submit has no sound of its own
     currentPage->StartFadeOut(fadeTime);
     currentIndex = entry.index;
     GoTo(Stage::PageLeaving);

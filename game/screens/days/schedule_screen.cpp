@@ -267,7 +267,6 @@ void ScheduleScreen::Leave(const ScheduleSlotView* chosen) {
         variables->SetInt(choiceIndexVariable, chosen->record.variableIndex);
         variables->SetLong(choiceValueVariable, chosen->record.value);
     }
-    if (chosen) chosen->item->Press(PressCode::Confirm);  // a submit has no sound of its own
     DisplayAnim::PlayMaterialFade(*cursorMarker, 0, pinFadeSeconds);
     slidePanel->Close();
     UiPageManager::SetMenuInputEnabled(false);

@@ -1,5 +1,7 @@
 #include "game/screens/lore/entry_detail_popup.h"
 
+#include <algorithm>
+
 #include "engine/interface/rectangle.h"
 #include "engine/motion/transform_tweens.h"
 #include "game/core/system_api.h"
@@ -109,7 +111,19 @@ void EntryDetailPopup::Show(int index, const CatalogueEntry& entry, bool preview
 
     RefreshLabels();
     if (!entry.titleKey.empty()) SetTitleText(SystemApi::GetTextByKey(entry.titleKey));
-    if (layout != Preview && !entry.bodyKey.empty()) SetBodyText(SystemApi::GetTextByKey(entry.bodyKey));
+    if (layout == Preview) return;
+    if (!entry.bodyKey.empty()) SetBodyText(SystemApi::GetTextByKey(entry.bodyKey));
+    FitBody();
+}
+
+/// As high as its lines, of which the first are seen.
+void EntryDetailPopup::FitBody() {
+    if (!bodyScroll) return;
+    RectTransform& body = RectangleOf(*bodyLabel);
+    const float view = RectangleOf(*bodyScroll).Size().y;
+    body.SetSizeDelta({body.SizeDelta().x, std::max(view, bodyLabel->PreferredHeight())});
+    PutAtY(*bodyLabel, 0);
+    bodyScroll->velocity = {};
 }
 
 void EntryDetailPopup::PlaceTitle(Layout layout) {
@@ -124,7 +138,7 @@ void EntryDetailPopup::PlaceTitle(Layout layout) {
 }
 
 void EntryDetailPopup::UpdateScroll() {
-    if (!bodyScroll) return;
+    if (!bodyScroll || !listScreen->pageOwner->IsReachable()) return;
     if (InputManager::IsRepeatButton(0, InputButton::Up))
         bodyScroll->velocity.y -= scrollSpeed;
     else if (InputManager::IsRepeatButton(0, InputButton::Down))

@@ -64,6 +64,7 @@ public:
 private:
     static Layout LayoutOf(const CatalogueEntry& entry, bool preview);
     void PlaceTitle(Layout layout);
+    void FitBody();
     void EndSlide();
 
     Ref<TextLabelView> titleView, bodyView;

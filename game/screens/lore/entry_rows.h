@@ -49,6 +49,10 @@ public:
     void Scroll(const UiItemEventRecord& event) const;
 
     void PreviewSelected() const { detailPopup->Open(selectedIndex, EntryAt(selectedIndex), true); }
+    /// Each frame: the selection may have moved on while the card slid, and couldn't turn to it.
+    void KeepPreviewCurrent() const {
+        if (!detailPopup->busy && detailPopup->entryIndex != selectedIndex) PreviewSelected();
+    }
     // These do nothing, and answer false, while the card slides.
     /// The entry counts as read from then on.
     bool OpenSelected() const;

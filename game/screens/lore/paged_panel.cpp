@@ -47,6 +47,7 @@ void PagedPanel::Tick(float deltaTime) {
         case Stage::Browsing:
             HandleBack();
             FollowSelection();
+            if (!list.rows.empty()) list.KeepPreviewCurrent();
             break;
         case Stage::Detail:
             if (InputManager::IsPressed(0, "Cancel")) CloseDetail();

@@ -130,6 +130,7 @@ void PagedPanelB::UpdateList() {
     dragging = scroller.pressAreaState == State::Pressed || scroller.barState == State::KeyScroll ||
                scroller.barState == State::Dragged;
     if (dragging) SyncSelectionToScroll();
+    list.KeepPreviewCurrent();
 }
 
 void PagedPanelB::ShowLabels(int first, int count) const {

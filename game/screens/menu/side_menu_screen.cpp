@@ -156,7 +156,7 @@ void SideMenuScreen::PressPanel(UiEventKind code) {
     const bool cancels =
         button == InputButton::East || button == InputButton::West || button == InputButton::North;
     if (std::exchange(CurrentEntryId, wayOut.index) != closingEntry && !cancels) return wayOut.OnMenuSelect();
-    wayOut.Press(PressCode::Submitted);
+    wayOut.Press(cancels ? PressCode::Cancel : PressCode::Submitted);
     Close();
 }
 

@@ -78,7 +78,8 @@ void PictureViewerScreen::DragWithMouse(bool start) {
 void PictureViewerScreen::HandleBarInput() {
     if (InputManager::IsPressed(0, "ToggleBar")) ToggleBar();
     const auto& mouse = Input::Now().mouse;
-    if (!barShown && mouse && (*mouse)[MouseButton::Left].held) ToggleBar();
+    const bool isTouched = std::ranges::count(Input::ActiveTouches(), TouchPhase::Began, &Touch::phase) > 0;
+    if (!barShown && (isTouched || (mouse && (*mouse)[MouseButton::Left].held))) ToggleBar();
 }
 
 }  // namespace mirelane

@@ -14,6 +14,8 @@ constexpr float viewerPanelTime = 0.5f;
 
 void PictureViewerScreen::HandlePress(const Ref<GameObject>& pressed, UiEventKind code) {
     const auto isOf = [&](const auto& component) { return component->gameObject == pressed.Get(); };
+    // Going down anywhere puts an open panel away. The back button does so by itself.
+    if (code == UiEventKind::PointerDown && IsIn(Stage::PanelOpen) && !isOf(exitPanel)) CloseOpenPanel();
     if (isOf(firstPanelButton)) {
         OnFirstButtonPress(*firstPanelButton, code);
     } else if (isOf(secondPanelButton)) {
@@ -44,7 +46,6 @@ void PictureViewerScreen::OnPanelButtonPress(UiThemedButton& button, UiEventKind
     if (!IsConfirm(code)) return;
     if (!IsIn(Stage::Browse)) return button.Deselect(true, true);  // or its key would leave it lit
     button.SendCode(code);
-    button.Press(PressCode::Confirm);
     (this->*open)();
     button.Deselect(true, true);  // the bar has no cursor
     button.SetInteractable(false);
@@ -97,11 +98,15 @@ void PictureViewerScreen::SetFocus(const UiButtonItem& item, bool takeIndex) {
 // Panels. Each move begins by ending the one before, whose end would otherwise come in the middle of it.
 
 void PictureViewerScreen::PanelOpen() {
-    if (InputManager::IsPressed(0, "Cancel")) {
-        firstPanel->image->IsEnabled() ? CloseFirstPanel() : CloseSecondPanel();
+    if (InputManager::IsPressed(0, "Cancel") || exitPanel->IsPressed()) {
+        CloseOpenPanel();
         AudioSystem::PlayCue(1, "cancel");
     }
     HandleBarInput();
+}
+
+void PictureViewerScreen::CloseOpenPanel() {
+    firstPanel->image->IsEnabled() ? CloseFirstPanel() : CloseSecondPanel();
 }
 
 void PictureViewerScreen::OpenFirstPanel() {

@@ -32,7 +32,7 @@ public:
     std::vector<Ref<UiThemedButton>> items;
 
     float zoomRate = 0.0001f, minZoom = 0.3f, maxZoom = 3;
-    /// Keys and stick push the picture; with a negative factor they steer the view.
+    /// Keys and stick push the picture.
     float moveInputFactor = 3, zoomInputFactor = 1;
     Vector2 defaultScale{1, 1};
     // In seconds.
@@ -115,6 +115,7 @@ private:
     void OnContentPress(UiEventKind code);
     void OnExitPanelPress(UiEventKind code);
     void PanelOpen();
+    void CloseOpenPanel();
     void ShowPanel(UiItemAddon& panel, const Tween& shape);
     void HidePanel(UiItemAddon& panel, const Tween& shape, UiThemedButton& button);
 
@@ -132,13 +133,14 @@ private:
     float lastPinch = 1;
 };
 
-/// Its viewer also hears of drags and pinches beside the items.
+/// Its viewer also hears of presses, drags and pinches beside the items.
 class PictureViewerItems final : public ControllerGroup<PictureViewerScreen> {
 public:
     bool HandleEvent(const UiItemEventRecord& event) override {
-        const bool isGesture = event.kind == UiEventKind::Drag || event.kind == UiEventKind::Pinch;
-        return isGesture && IsCursor(event.sender) ? controller->OnItemEvent(event)
-                                                   : ControllerGroup::HandleEvent(event);
+        using enum UiEventKind;
+        const bool isOwn = event.kind == PointerDown || event.kind == Drag || event.kind == Pinch;
+        return isOwn && IsCursor(event.sender) ? controller->OnItemEvent(event)
+                                               : ControllerGroup::HandleEvent(event);
     }
 };
 

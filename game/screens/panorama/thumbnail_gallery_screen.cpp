@@ -170,7 +170,6 @@ void ThumbnailGalleryScreen::HandleThumbnailCode(GalleryThumbnail& thumbnail, Ui
         thumbnail.PlayOpen();
     } else if (IsConfirm(code)) {
         item.SendCode(code);
-        item.Press(PressCode::Confirm);  // a submit has no sound of its own
         FocusMenuItem(item.menuItem);
         previousIndex = std::exchange(currentIndex, WrapIndex(item.index));
         thumbnail.PunchOpenFace();

@@ -19,7 +19,7 @@ void UiPointerOwner::Awake() {
     UpdateDispatcher::AddToUpdateGroupZero(this);
 }
 
-bool UiPointerOwner::IsBlocked() const { return !ignoresShield && !(page && page->AcceptsInput()); }
+bool UiPointerOwner::IsBlocked() const { return !ignoresShield && !IsReachable(); }
 
 void UiPointerOwner::OnUpdate(int) {
     const auto given = std::exchange(givenPosition, std::nullopt);

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/interface/scroll_view.h"
-#include "engine/tasks/waits.h"
 #include "game/input/input_manager.h"
 #include "game/ui/ui_page_manager.h"
 
@@ -95,6 +94,7 @@ void ListScroller::ShowIndicators(bool scrolls) {
 
 void ListScroller::UpdateAnimated(float deltaTime) {
     if (!scrollView->gameObject->IsActive()) return;
+    FollowPointers();
     scrollView->Update(deltaTime);
     UpdateKeys();
     ApplyScrollPosition();
@@ -119,7 +119,8 @@ void ListScroller::KeyScrollPress() {
 void ListScroller::KeyScroll(bool up, bool down) {
     if (!scrollView) return;
     ReleaseKeyScroll();
-    if (!up && !down) return;
+    // A question may lie over the list.
+    if ((!up && !down) || !scrollView->trackItem->pageOwner->IsReachable()) return;
     scrollView->ScrollTo(scrollView->Position() + Vector2(0, up ? -keyScrollStep : keyScrollStep),
                          scrollSeconds);
     barState = State::KeyScroll;
@@ -140,7 +141,6 @@ bool ListScroller::OnEvent(const UiItemEventRecord& event) {
     if (!item) return true;
     if (event.kind == UiEventKind::PointerDown) BeginDrag(item, event.pointer.position);
     if (event.kind == UiEventKind::Drag) Drag(item);
-    if (event.kind == UiEventKind::PointerUp) EndDrag(item);
     return true;
 }
 
@@ -149,29 +149,31 @@ void ListScroller::BeginDrag(const Ref<UiButtonItem>& item, Vector2 screenPoint)
         ScrollBy(screenPoint, 0);
         barState = State::Pressed;
     }
-    if (item == pressArea) pressAreaState = State::Pressed;
     pressPosition = item->pointerPosition;
 }
 
 void ListScroller::Drag(const Ref<UiButtonItem>& item) {
+    scrollView->StopTween();  // the list stays under the pointer
     if (item == scrollView->handleItem) {
         ScrollBy(item->pointerPosition, 0);
         barState = State::Dragged;
     }
     if (item != backgroundItem && std::ranges::find(entries, item) == entries.end()) return;
     const float way = (item->pointerPosition.y - pressPosition.y) * dragFactor;
-    scrollView->ScrollTo(scrollView->Position() + Vector2(0, way), scrollSeconds);
+    scrollView->ScrollTo(scrollView->Position() + Vector2(0, way), 0);
     pressPosition = item->pointerPosition;
 }
 
-void ListScroller::EndDrag(const Ref<UiButtonItem>& item) {
-    if (item == scrollView->handleItem) barState = State::Released;
-    if (item == pressArea) ReleasePressArea();
-}
-
-Task<> ListScroller::ReleasePressArea() {
-    co_await Frames(pressAreaFrames);
-    pressAreaState = State::Released;
+/// A button that has lost its highlight doesn't tell of its release.
+void ListScroller::FollowPointers() {
+    if (pressArea && pressArea->pressed) {
+        pressAreaState = State::Pressed;
+        pressAreaRest = pressAreaFrames;
+    } else if (pressAreaRest > 0 && --pressAreaRest == 0) {
+        pressAreaState = State::Released;
+    }
+    const bool isBarHeld = barState == State::Pressed || barState == State::Dragged;
+    if (isBarHeld && !scrollView->handleItem->pressed) barState = State::Released;
 }
 
 }  // namespace mirelane

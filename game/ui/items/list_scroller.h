@@ -3,7 +3,6 @@
 #include <array>
 
 #include "engine/motion/tween.h"
-#include "engine/tasks/task.h"
 #include "game/animation/looks/view_component.h"
 #include "game/ui/items/layout_element_proxy.h"
 #include "game/ui/items/ui_scroll_view.h"
@@ -71,14 +70,14 @@ private:
     void ReleaseKeyScroll();
     void BeginDrag(const Ref<UiButtonItem>& item, Vector2 screenPoint);
     void Drag(const Ref<UiButtonItem>& item);
-    void EndDrag(const Ref<UiButtonItem>& item);
-    Task<> ReleasePressArea();
+    void FollowPointers();
 
     std::vector<Ref<UiButtonItem>> entries;
     Ref<LayoutElementProxy> layoutProxy;
     Ref<ViewComponent> barView;
     Tween fade;  // of the bar and the first indicator
     Vector2 pressPosition;
+    int pressAreaRest = 0;  // frames until the press area counts as released
 };
 
 }  // namespace mirelane

@@ -14,6 +14,8 @@ void SlidePanel::Awake() {
     menuItem = &gameObject->GetOrAddComponent<UiMenuItem>();
     menuItem->SetEnabled(false);
     shownPosition = rect->AnchoredPosition();
+    if (const GameObject* above = gameObject->Parent()) screen = above->FindAbove<IMenuItemHandler>();
+    list->codeEvent.AddListener(Bind(this, [this](UiEventKind code) { OnItemCode({code, gameObject, {}}); }));
 }
 
 void SlidePanel::Play(bool slides) {
@@ -43,6 +45,7 @@ bool SlidePanel::OnItemEvent(const UiItemEventRecord& event) {
     const bool isOwn = event.sender.Get() == gameObject;
     pressed =
         isOwn && event.kind != UiEventKind::PointerUp && (pressed || event.kind == UiEventKind::PointerDown);
+    if (isOwn && screen) screen->OnItemEvent(event);
     return isOwn;
 }
 

@@ -8,8 +8,9 @@
 
 namespace mirelane {
 
-/// Beside a screen's back button: slides it in and out. Its keys work only in between.
-class SlidePanel final : public Component {
+/// Beside a screen's back button: slides it in and out. Its keys work only in between. It hears the button's
+/// events first, and hands them on to the screen.
+class SlidePanel final : public Component, public IMenuItemHandler {
 public:
     /// Anchored, as the shown one, which is where the prefab puts it.
     Vector2 hiddenPosition;
@@ -23,9 +24,9 @@ public:
     /// Never has a value: no screen waits for the slide.
     std::optional<bool> IsTweenPlaying() const { return std::nullopt; }
 
-    /// For screens that hand it their events: true for those of its button.
-    bool OnItemEvent(const UiItemEventRecord& event);
-    /// A pointer that leaves its button sounds like going back.
+    /// True for those of its button.
+    bool OnItemEvent(const UiItemEventRecord& event) override;
+    /// For the codes that the button is sent: that of a leaving pointer sounds like going back.
     void OnItemCode(const UiItemEventRecord& event);
     bool IsPressed() const { return pressed; }
 
@@ -35,6 +36,7 @@ public:
 private:
     void Slide(Vector2 from, Vector2 to, Ease ease);
 
+    Ref<IMenuItemHandler> screen;
     Ref<RectTransform> rect;
     Ref<UiMenuItem> menuItem;
     Vector2 shownPosition;

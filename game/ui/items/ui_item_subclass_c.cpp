@@ -118,7 +118,7 @@ void UiItemSubclassC::Activate(const UiItemEventRecord& event) {
     SetHighlighted(true);
     Raise(event.kind);
     if (!std::exchange(chosenMark, true)) menuItem->SelectWithNotify();
-    PressIfEnabled(PressCode::Submitted);
+    PressSubmitted();
     Notify(event);
 }
 

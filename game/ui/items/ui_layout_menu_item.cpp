@@ -136,7 +136,7 @@ void UiLayoutMenuItem::Activate(const UiItemEventRecord& event) {
     if (pressed) return;
     onState = !onState;
     Raise(UiEventKind::Submit);
-    PressIfEnabled(PressCode::Submitted);
+    PressSubmitted();
     Notify(event);
 }
 

@@ -36,6 +36,7 @@ public:
     /// To where a point of the screen lies on the track.
     void ScrollBy(Vector2 screenPoint, float seconds);
     bool IsTweening() const { return tween.has_value(); }
+    void StopTween() { tween.reset(); }
     bool IsDragging() const { return dragOffset.has_value(); }
     /// From the pointer to the handle's middle, when the drag began.
     Vector2 DragOffset() const { return dragOffset.value_or(Vector2()); }

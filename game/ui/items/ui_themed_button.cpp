@@ -130,7 +130,7 @@ void UiThemedButton::HandleSelect(const UiItemEventRecord& event) {
 
 void UiThemedButton::HandleSubmit(const UiItemEventRecord& event) {
     if (pressed) return;
-    PressIfEnabled(PressCode::Submitted);
+    PressSubmitted();
     Raise(UiEventKind::Submit);
     Notify(event);
 }

@@ -16,8 +16,9 @@ void RingItemOutline::Describe(Description& d) {
 void RingItemOutline::Build() {
     for (const auto& view : FindAllBelow<RingItemView>()) {
         for (const auto& part : view->parts) {
-            Transform& outline = OutlineOf(*part, view->isPrepared);
-            LayOver(RectangleOf(outline), *part, margin);
+            RectTransform& outline = RectangleOf(OutlineOf(*part, view->isPrepared));
+            outline.SetPivot(part->Pivot());
+            LayOver(outline, *part, margin);
             outline.SetSiblingIndex(0);
         }
         view->isPrepared = true;
