@@ -185,9 +185,17 @@ void SoundManager::ClearIdleBgm() {
     });
 }
 
+/// While the player goes back, those that have not begun wait for him to stay at their line.
+void SoundManager::SilenceSkippedVoices() {
+    if (!AdvanceApi::IsAdvanceModeActive() || SystemApi::IsOverlayOpen()) return;
+    const bool goesBack = SystemApi::IsReturnRequested();
+    Visit(SoundKind::Voice, -1, [&](SoundCue& slot) {
+        if (slot.mayStart || !goesBack) slot.Stop(0);
+    });
+}
+
 void SoundManager::UpdateVoiceDucking() {
-    const bool isSkipping = AdvanceApi::IsAdvanceModeActive() && !SystemApi::IsOverlayOpen();
-    if (isSkipping) StopVoices();
+    SilenceSkippedVoices();
     const bool somebodySpeaks = std::ranges::any_of(
         slots, [](const SoundCue& slot) { return slot.kind == SoundKind::Voice && slot.IsPlaying(); });
     const bool wanted = somebodySpeaks && IsDuckingEnabled();

@@ -101,6 +101,7 @@ private:
     void FadeTo(SoundKind kind, float level, float time);
     void StartPendingBgm();
     void StartReadyVoices();
+    void SilenceSkippedVoices();
     void ClearIdleBgm();
     void UpdateVoiceDucking();
 

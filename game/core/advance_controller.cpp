@@ -39,22 +39,24 @@ void AdvanceController::Describe(Description& d) {
     d.Field("historyUsesSharedWindow", &AdvanceController::historyUsesSharedWindow);
 }
 
+void AdvanceController::LetGo() {
+    skipHeld = returnRequested = false;
+    SystemApi::SetTimeScale(1);
+    SystemApi::SetReturnRequest(false);
+}
+
 void AdvanceController::Step() {
     if (!GameMain::IsPaused()) {
-        const bool choicesOpen = Story::AreChoicesOpen();
         bool consumed = false;
-        if (!choicesOpen) {
+        if (!Story::AreChoicesOpen()) {
             CheckAuto();
+            CheckSkip();
             consumed = TryAdvance();
             if (consumed) autoRunning = skipRunning = false;
         }
         const bool historyOpened = historyEnabled && !consumed && CheckHistory();
         if (historyEnabled && !consumed && !historyOpened) InvokeExtraCheck();
 
-        if (choicesOpen)
-            skipHeld = false;
-        else
-            CheckSkip();
         CheckReturnHold();
         if (!consumed && !historyOpened && !CheckBacklog() && !CheckMenuWindow2()) CheckMenuWindow1(false);
         SystemApi::SetTimeScale(skipRunning || skipHeld ? skipTimeScale : 1);

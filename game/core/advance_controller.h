@@ -56,6 +56,8 @@ public:
     /// A scene's own look at the buttons.
     std::function<bool()> extraCheck;
 
+    /// Before each frame of the story: what the player holds, and the pace, only count while it runs.
+    void LetGo();
     /// Once a frame while the story runs.
     void Step();
     /// While it is led back to an earlier line: whether the player wants to go on like that.

@@ -41,7 +41,7 @@ void SetStarted() {
     With<Controller>([](Controller& c) { c.isStarted = true; });
 }
 bool IsStoryActive() { return With<Controller>(false, &Controller::IsStoryActive); }
-bool IsRestoring() { return With<Controller>(false, &Controller::isRestoring); }
+bool IsRestoring() { return With<Controller>(false, &Controller::IsRestoring); }
 
 void LoadScript(int thread, Bytes script) {
     if (auto* runtime = GetRuntime()) runtime->LoadThreadCode(thread, std::move(script));

@@ -80,6 +80,7 @@ void GameStateController::ReleaseScript() {
 }
 
 void GameStateController::Tick(float deltaTime) {
+    advance->LetGo();
     if (DebugStatusDisplay::IsPaused()) return;
     switch (step) {
         case Step::WaitReady:
@@ -98,18 +99,15 @@ void GameStateController::Tick(float deltaTime) {
     screenEffect->Update(deltaTime);
 }
 
-/// Nothing lies above the scene, or is about to, that wants the player for itself.
 bool GameStateController::CanRun() const {
-    return menuGroup && menuGroup->OwnerPageAcceptsInput() && !WindowRegistry::IsWindowComing();
+    return step == Step::Running && menuGroup && menuGroup->OwnerPageAcceptsInput() &&
+           !WindowRegistry::IsWindowComing();
 }
 
 void GameStateController::StepRunning(float deltaTime) {
-    if (isRestoring) return advance->WatchReturn();
+    if (IsRestoring() || With<SystemCore>(false, &SystemCore::IsReturning)) return advance->WatchReturn();
     if (CanRun()) advance->Step();  // which may ask for a window
-    if (!CanRun()) {
-        SystemApi::SetReturnRequest(false);  // nobody looks whether the player still holds the button
-        return;
-    }
+    if (!CanRun()) return;
     tint->Step(deltaTime);
     if (Story::objects) Story::objects->SetSharedOffset(tint->GetValues());
 
@@ -125,7 +123,6 @@ void GameStateController::StepRunning(float deltaTime) {
     GameApi::MarkCurrentLineRead();
     if (Story::choices) Story::choices->FinishGroup();
     if (Story::sound) Story::sound->Clear();
-    SystemApi::SetReturnRequest(false);  // nothing leads back from the end
     step = Step::Ending;
 }
 
@@ -285,8 +282,7 @@ void GameStateController::WriteState(ByteStreamWriter& writer) {
 }
 
 Task<> GameStateController::ReadStateAsync(SharedReader reader) {
-    const ScopedValue restoring(isRestoring, true);
-    if (step == Step::Ending) step = Step::Running;  // it ended just as the way back began
+    const ScopedCount reading(snapshotReads);
     SerialiseOwnState(*reader);
     ApplyCameraState(display->IsAnimating());
     ApplyCurve(screenEffect->enabled);

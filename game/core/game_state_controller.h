@@ -49,7 +49,6 @@ public:
     std::optional<ValueCurve> sharedCurve;
 
     bool isStarted = false;  // the scene can be seen
-    bool isRestoring = false;
     // Of the last line that went into the history; -1 for none.
     std::int32_t recordedLineValue = -1, recordedLineId = -1;
 
@@ -62,6 +61,8 @@ public:
     bool CanRun() const;
     /// Not yet over.
     bool IsStoryActive() const { return step < Step::Ended; }
+    /// A snapshot is being read. The story rests until all of it is there.
+    bool IsRestoring() const { return snapshotReads > 0; }
 
     /// Runs through the story without showing anything, some milliseconds in each call. True when no script
     /// runs any more; until then it wants to be called once a frame.
@@ -125,6 +126,7 @@ private:
 
     Step step = Step::WaitReady;
     bool isFastForwarding = false;
+    int snapshotReads = 0;
     Ref<UiPage> menuWindow;
 };
 

@@ -22,7 +22,7 @@ struct SettingKeys {
     std::string markupKeepKey;      // reading aids are shown
     std::string autoWaitKey;        // how soon the story goes on by itself
     std::string messageChoiceKeyA;  // skipping stops at lines that were not yet read
-    std::string messageChoiceKeyB;  // choices end the automatic advance
+    std::string messageChoiceKeyB;  // choices end skipping
     std::string previewAlphaKey;    // how solid the message window is
 
     static void Describe(auto& v) {

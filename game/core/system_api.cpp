@@ -175,7 +175,9 @@ Color GetTintColourA() { return Get(Color::White(), &SystemCore::tintColourA); }
 Color GetTintColourB() { return Get(Color::White(), &SystemCore::tintColourB); }
 bool IsFastForward() { return Get(false, &SystemCore::fastForward); }
 void SetFastForward(bool on) { Set(&SystemCore::fastForward, on); }
-bool IsReturnRequested() { return Get(false, &SystemCore::returnRequest); }
+bool IsReturnRequested() {
+    return With<SystemCore>(false, [](SystemCore& core) { return core.returnRequest || core.IsReturning(); });
+}
 void SetReturnRequest(bool on) { Set(&SystemCore::returnRequest, on); }
 bool IsOverlayOpen() { return Get(false, &SystemCore::overlayOpen); }
 void SetOverlayOpen(bool on) { Set(&SystemCore::overlayOpen, on); }

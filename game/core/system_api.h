@@ -88,7 +88,7 @@ Color GetTintColourB();
 /// The story runs through unseen.
 bool IsFastForward();
 void SetFastForward(bool on);
-/// The player wants to go back to the previous line.
+/// The player wants to go back to the previous line, or is on the way there.
 bool IsReturnRequested();
 void SetReturnRequest(bool on);
 /// The history lies over the scene.

@@ -129,11 +129,8 @@ void SystemCore::ReleaseScene(bool dropOwner, bool dropTable) {
         Destroy(gameState->gameObject);
         gameState = nullptr;
     }
-    if (state == State::Returning) EndReturn();
     if (dropOwner) sceneOwner = nullptr;
     if (dropTable) tableSource.Reset();
-    for (const auto& overlay : fadeOverlays)
-        if (overlay) overlay->Close();
     Enter(State::Idle);
     if (!SystemManager::IsQuitting()) GameMain::ResetLayerTints(false, nullptr);
 }
@@ -190,6 +187,27 @@ Task<> SystemCore::ChangeSceneAsync(Ref<UiItemGroup> owner, Bytes script, int re
 
 // The frame.
 
+/// All that a state brings with it. What a script has laid over the stage belongs to the moment that the
+/// story was at, so it goes when that is left, or another one has taken its place.
+void SystemCore::Enter(State next) {
+    const bool hasReturned = state == State::Returning;
+    state = next;
+    subStep = 0;
+    AdvanceApi::SetHistoryEnabled(state == State::Running);
+    AssetPreloader::SetDisabled(IsReturning());
+    if (screenCamera) screenCamera->SetMode(!IsReturning());
+    if (!hasReturned && state != State::Idle) return;
+    for (const auto& overlay : fadeOverlays)
+        if (overlay) overlay->Close();
+}
+
+void SystemCore::UncoverScreen() const {
+    if (useCustomFadeColour)
+        UiPageManager::FadeOutToColour(customFadeColour, -1);
+    else
+        UiPageManager::FadeIn(-1);
+}
+
 float SystemCore::Tick() {
     constexpr float fastForwardScale = 100;
     scaledDeltaTime = GameTime::DeltaTime() * timeScale * (fastForward ? fastForwardScale : 1);
@@ -227,16 +245,14 @@ void SystemCore::StepStarting() {
     if (!UiPageManager::FindPageByOwner(sceneOwner)) return;
     if (Story::objects) Story::objects->RevealAll();
 
-    if (fadeInOnStart && UiPageManager::IsScreenCovered()) {
-        if (useCustomFadeColour)
-            UiPageManager::FadeOutToColour(customFadeColour, -1);
-        else
-            UiPageManager::FadeIn(-1);
-    }
+    if (fadeInOnStart && UiPageManager::IsScreenCovered()) UncoverScreen();
     fadeInOnStart = true;
     UiPageManager::SetMenuInputEnabled(true);
-    AdvanceApi::SetHistoryEnabled(true);
     Enter(State::Running);
+}
+
+bool SystemCore::CanReturn() const {
+    return gameState->CanRun() && Story::history && Story::history->CountLines() >= 2;
 }
 
 void SystemCore::StepRunning() {
@@ -246,13 +262,10 @@ void SystemCore::StepRunning() {
 
     returnPauseLeft = returnRequest ? returnPauseLeft - GameTime::DeltaTime() : 0;
     if (!returnRequest || !CanReturn() || returnPauseLeft > 0) return;
-    if (screenCamera) screenCamera->SetMode(false);
     if (Story::effects) {  // the present picture stays while everything under it is built anew
         Story::effects->Clear();
         Story::effects->StartTransitionKind1(0);
     }
-    AssetPreloader::SetDisabled(true);
-    AdvanceApi::SetHistoryEnabled(false);
     Enter(State::Returning);
 }
 
@@ -270,16 +283,10 @@ void SystemCore::StepReturning() {
     if ((Story::history && Story::history->IsGoingBack()) || !Story::AreObjectsReady()) return;
     if (Story::objects) Story::objects->RevealAll();
     if (Story::effects) Story::effects->SetPendingReset();
-    EndReturn();
+    UncoverScreen();
     returnPauseLeft = returnPause;
     if (Story::saves) Story::saves->RequestThumbnailCapture(false);
     Enter(State::Running);
-}
-
-void SystemCore::EndReturn() {
-    AssetPreloader::SetDisabled(false);
-    AdvanceApi::SetHistoryEnabled(true);
-    if (screenCamera) screenCamera->SetMode(true);
 }
 
 void SystemCore::StartOverlayFade(int index, Color from, Color to, float duration) {

@@ -52,8 +52,9 @@ public:
     VariableTable variables;
     std::string sceneLabel;
     Ref<IUiMenuHook> screenComponent;
-    float timeScale = 1;
     bool fastForward = false;  // the story runs unseen, a hundred times as fast
+    // Renewed in each frame by the AdvanceController.
+    float timeScale = 1;
     bool returnRequest = false;
     bool overlayOpen = false;  // the history lies over the scene
     bool viewFlag = false;
@@ -85,6 +86,8 @@ public:
     const Ref<GameStateController>& GameState() const { return gameState; }
     /// A scene runs, or is on its way.
     bool HasScene() const { return state != State::Idle && state != State::Failed; }
+    /// It is being led back to an earlier line.
+    bool IsReturning() const { return state == State::Returning; }
     /// The last one that was asked for can't be had.
     bool HasSceneFailed() const { return state == State::Failed; }
     /// A request waits for its file.
@@ -149,12 +152,10 @@ private:
     void StepStarting();
     void StepRunning();
     void StepReturning();
-    void Enter(State next) {
-        state = next;
-        subStep = 0;
-    }
-    bool CanReturn() const { return Story::history && Story::history->CountLines() >= 2; }
-    void EndReturn();
+    void Enter(State next);
+    bool CanReturn() const;
+    /// The cover over the screen goes, unless it is the script's own.
+    void UncoverScreen() const;
 
     Task<> LoadTexts(std::string path);
     void LoadTextTable(StringTable texts);

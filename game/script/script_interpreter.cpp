@@ -105,7 +105,7 @@ void ScriptInterpreter::RewindInstruction() {
 }
 
 std::optional<std::string_view> ScriptInterpreter::ResolveString(std::int32_t reference, bool drop) {
-    if (reference >= 0) return code.image->LiteralAt(reference);
+    if (reference >= 0) return code.image ? code.image->LiteralAt(reference) : std::nullopt;
     const auto text = stack.ReadStringAt(reference);
     if (drop) stack.DropText(reference);
     return text;

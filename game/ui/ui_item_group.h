@@ -31,7 +31,7 @@ public:
     bool showsPagesBelow = false;
     /// The pages below can still be used. The story stands still under a page without it.
     bool letsInputThrough = false;
-    /// Has a layer behind it that takes the pointers.
+    /// Has a layer behind it that follows the pointers. It takes them, too, unless they go through the page.
     bool hasBackground = false;
     /// Pages below hear nothing of the pointers.
     bool isModal = false;

@@ -110,7 +110,10 @@ void UiPage::MakeLayers() {
     // In drawing order, around the content.
     if (content->isModal) MakeLayer("backstop", root);
     Ref<GameObject> background;
-    if (content->hasBackground) background = &MakeLayer("background", root);
+    if (content->hasBackground) {
+        background = &MakeLayer("background", root);
+        background->GetComponent<Image>()->raycastTarget = !content->letsInputThrough;
+    }
     content->transform->SetSiblingIndex(static_cast<int>(root->GetTransform().ChildCount()));
     shieldLayer = &MakeLayer("shield", root);
 

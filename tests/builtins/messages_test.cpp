@@ -16,5 +16,14 @@ TEST_F(BuiltinTest, AnUnseenRunEndsAtWhatIsNew) {
     EXPECT_EQ(core->timeScale, 1);
 }
 
+TEST_F(BuiltinTest, AnUnseenRunEndsAtALabelThatSaysSo) {
+    for (const auto& [label, noted] :
+         {std::pair("SetEntryLabel(\"x\", 0, 0)", "1 2"), std::pair("SetEntryLabel(\"x\", 1, 0)", "1")}) {
+        Begin(std::string("Note(1) ") + label + " Note(2) WaitInput()");
+        EXPECT_TRUE(GameStateController::Instance()->RunScriptUntilIdle());
+        EXPECT_EQ(TakeNotes(), noted);
+    }
+}
+
 }  // namespace
 }  // namespace mirelane

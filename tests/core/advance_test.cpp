@@ -146,6 +146,24 @@ TEST_F(AdvanceTest, OpensTheWindowsOfTheStory) {
     EXPECT_FALSE(WindowManager::IsOpen(2));
 }
 
+TEST_F(AdvanceTest, UnderAWindowNothingIsInAHurry) {
+    for (const auto& [held, opens] : {std::pair(Key::Backspace, Key::H), std::pair(Key::LeftCtrl, Key::M)}) {
+        Input::Post(Input::Press{held});
+        Step(3);
+        EXPECT_TRUE(AdvanceApi::IsAdvanceModeActive());
+        Tap(opens);
+        Step(8);
+        EXPECT_FALSE(AdvanceApi::IsAdvanceModeActive());
+        EXPECT_FALSE(SystemApi::IsReturnRequested());
+        EXPECT_EQ(core->timeScale, 1);
+        WindowManager::Close(opens == Key::M ? WindowId::SceneExit : WindowId::SideMenu);
+        Step(8);
+        EXPECT_TRUE(AdvanceApi::IsAdvanceModeActive());  // the key is still down
+        Input::Post(Input::Release{held});
+        Step(3);
+    }
+}
+
 TEST_F(AdvanceTest, TheSharedWindowStandsInForOneThatMayNotOpen) {
     Advance().historyUsesSharedWindow = true;
     Advance().historyOpensWindow3 = false;

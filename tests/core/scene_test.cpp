@@ -234,7 +234,7 @@ TEST_F(SceneTest, SlotsKeepWhatTheirThreadsReallyRun) {
 }
 
 TEST_F(SceneTest, TimeRunsFasterWhileLinesAreSkipped) {
-    Play("scene main en \"One.\"");
+    Play("scene main en \"One.\" while 1 { Wait() }");
     Step(1, 0.25f);
     EXPECT_FLOAT_EQ(SystemApi::GetScaledDeltaTime(), 0.25f);
     AdvanceApi::SetSkipRunning(true);

@@ -69,6 +69,14 @@ TEST_F(RunningStoryTest, ASnapshotBringsEverythingBack) {
     EXPECT_FALSE(AdvanceApi::GetScriptOptionSecond());
     EXPECT_TRUE(GameApi::IsMenuLocked());
 
+    // Two that overlap don't hold each other up.
+    const Bytes whole(writer.Written().begin(), writer.Written().end());
+    GameApi::RestoreAsync(ReaderOf(whole));
+    Step();
+    GameApi::RestoreAsync(ReaderOf(whole));
+    Step(10);
+    EXPECT_FALSE(GameApi::IsRestoring());
+
     // One that is cut off is an error, but the story goes on.
     const auto half = writer.Written().first(writer.Written().size() / 2);
     GameApi::RestoreAsync(ReaderOf({half.begin(), half.end()}));
@@ -275,7 +283,10 @@ TEST_F(RunningStoryTest, TheForemostTargetTakesThePointer) {
 /// Shows its colour at once, and writes down what can be seen.
 class TestColour final : public UiItemGroup, public IUiModalHandler {
 public:
-    TestColour() { showsPagesBelow = letsInputThrough = true; }
+    TestColour() {
+        showsPagesBelow = letsInputThrough = true;
+        fadeInWhenBuilt = false;
+    }
     static inline std::string seen;
 
     void SetActive(bool on) override { active = on, Tell(); }
@@ -336,6 +347,42 @@ TEST_F(RunningStoryTest, AColourOverTheSceneComesBackWhenItsPageWasClosed) {
     overlay->StartFade(Color::Clear(), Color::Black(), 0);
     EXPECT_TRUE(Scene::Find<TestColour>()->IsActive());
     EXPECT_EQ(overlay->fromColour, red);
+}
+
+TEST_F(RunningStoryTest, WhatASceneWasCoveredWithDoesNotOutlastTheWayBack) {
+    auto& colour = Prefab<TestColour>("colour");
+    core->overlayOwner = colour.gameObject;
+    core->Start();
+    manager->fadeSettings.overlay = Showing(colour);
+    Play("scene main en \"One.\" en \"Two.\" en \"Three.\"");
+    const auto cover = [this] {
+        SystemApi::SetCustomFadeColor(true);
+        UiPageManager::StartFadeOut(Color::Black(), 0);
+        Step(5);
+        EXPECT_TRUE(UiPageManager::IsScreenCovered());
+    };
+    GoOn();
+    SystemApi::StartOverlayFade(1, Color::Clear(), Color::Black(), 0);
+    EXPECT_EQ(TestColour::seen, "black");
+    cover();
+    StepWhile(true, 2);
+    Step(20);
+    EXPECT_EQ(messages->line, 0);
+    EXPECT_EQ(TestColour::seen, "nothing");
+    EXPECT_FALSE(UiPageManager::IsFadeOverlayActive());
+
+    // But a line that was covered when it was read is covered again.
+    cover();
+    GoOn();
+    EXPECT_EQ(messages->line, 1);
+    SystemApi::SetCustomFadeColor(false);
+    UiPageManager::FadeIn(0);
+    Step(5);
+    GoOn();
+    StepWhile(true, 2);
+    Step(20);
+    EXPECT_EQ(messages->line, 1);
+    EXPECT_TRUE(UiPageManager::IsScreenCovered());
 }
 
 TEST_F(RunningStoryTest, SlidersBecomeTimes) {

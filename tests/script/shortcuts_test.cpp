@@ -210,6 +210,12 @@ TEST(ScriptFrames, TheTableKnowsSlotsAndValuesAndComesBackFromASave) {
     EXPECT_EQ(std::tuple(age.name, age.slot, age.intValue), std::tuple(std::string("age"), 14, 7));
     params.SortByName();
     EXPECT_EQ(params.records[0].name, "age");
+
+    ScriptInterpreter withoutScript(first.runtime, false);  // that its save was meant for
+    ByteStreamReader again(saved);
+    again.Value(withoutScript);
+    withoutScript.CaptureFrameValues();
+    EXPECT_EQ(withoutScript.Frames().Count(), 2);
 }
 
 }  // namespace shortcuts

@@ -1,10 +1,12 @@
 #include "game/actors/indexed_object_registry.h"
 #include "game/actors/kinds/movie_actor.h"
+#include "game/audio/audio_system.h"
 #include "game/audio/sound_api.h"
 #include "game/core/advance_api.h"
 #include "game/core/game_main.h"
 #include "game/effects/camera_rig.h"
 #include "game/effects/particles/effect_record.h"
+#include "game/foundation/parameters.h"
 #include "game/message/window/message_panel.h"
 #include "game/message/window/object_display_manager.h"
 #include "game/ui/windows/window_manager.h"
@@ -140,6 +142,43 @@ TEST_F(EveningTest, BackLineByLineAndThroughWhatWasRead) {
     EXPECT_TRUE(IsOnStage(2));
 }
 
+TEST_F(EveningTest, NobodySpeaksOnTheWayBackAndTheMusicPlaysOn) {
+    const auto heard = [](int slot) {
+        const auto channel = AudioSystem::FindChannel(slot);
+        const auto source = channel ? channel->GetComponent<AudioSource>() : nullptr;
+        return source && source->IsPlaying() ? source->Position() : -1.0f;
+    };
+    constexpr int music = 0, voice = 10;
+    for (const int frames : {1, 2, 12}) {
+        SCOPED_TRACE(frames);
+        PlayTo("Behind her");
+        game.Step(60);
+        const float position = heard(music);
+        Press("Backspace");
+        for (int i = 0; i < frames; ++i) {
+            game.Step();
+            EXPECT_EQ(heard(voice), -1);
+        }
+        Release("Backspace");
+        game.StepUntil(&AdvanceApi::IsHistoryEnabled);
+        EXPECT_GT(heard(music), position);
+        GoBackTo("And you.");
+        game.StepUntil([&] { return heard(voice) >= 0; });
+    }
+
+    // However long the key is down.
+    PlayTo("The seventh");
+    Press("Backspace");
+    game.StepUntil([] { return Line().starts_with("And you.") && AdvanceApi::IsHistoryEnabled(); });
+    for (int i = 0; i < 10; ++i) {
+        EXPECT_EQ(heard(voice), -1);
+        game.Step();
+    }
+    Release("Backspace");
+    game.StepUntil([&] { return heard(voice) >= 0; });
+    EXPECT_THAT(Line(), testing::StartsWith("And you."));
+}
+
 constexpr Vector2 takeThem{960, 660}, firstTheLanterns{960, 540};
 
 TEST_F(EveningTest, TheLettersAreAnsweredByEveryDevice) {
@@ -185,6 +224,27 @@ TEST_F(EveningTest, BackOverTheLettersInEveryMode) {
         Tap(mode);
         GoBackTo("I wrote every");
         EXPECT_FALSE(Story::AreChoicesOpen());
+    }
+}
+
+TEST_F(EveningTest, AQuestionEndsSkippingAndNothingElse) {
+    Parameters::SetInt(GameMain::GetConfigStore()->messageChoiceKeyA, 0);  // skips new lines, too
+    for (const int stops : {1, 0}) {
+        Parameters::SetInt(GameMain::GetConfigStore()->messageChoiceKeyB, stops);
+        for (const std::string_view mode : {"A", "S"}) {
+            SCOPED_TRACE(testing::Message() << mode << ", " << stops);
+            PlayTo("I wrote every");
+            game.StepUntil([] { return !IsComing(); });
+            Tap(mode);
+            game.WaitForAnswers();
+            Tap("DownArrow");
+            Tap("Enter");
+            AfterChoice();
+            EXPECT_EQ(AdvanceApi::IsAutoRunning(), mode == "A");
+            EXPECT_EQ(AdvanceApi::IsSkipRunning(), mode == "S" && !stops);
+            AdvanceApi::StopModes(true);
+            GoBackTo("I wrote every");
+        }
     }
 }
 

@@ -1,3 +1,4 @@
+#include "game/core/advance_api.h"
 #include "game/message/window/message_panel.h"
 #include "game/message/window/message_window_item.h"
 #include "tests/support/folder_test.h"
@@ -33,6 +34,29 @@ TEST_F(MessageInputTest, AClickAnywhereGoesOnOrBringsTheWindowBack) {
         EXPECT_EQ(EntryStore::GetRecordCount(), 2);
     }
     game.GoOn();  // the keys are still heard
+}
+
+TEST_F(MessageInputTest, ADragAcrossTheScreenSkipsOrGoesBackAndNeverCountsAsAClick) {
+    const auto drag = [&](float way) {
+        Input::Post(Input::MouseMove{{960, 500}});
+        Input::Post(Input::Press{MouseButton::Left});
+        for (int i = 1; i <= 10; ++i) {
+            Input::Post(Input::MouseMove{{960 + way * static_cast<float>(i) / 10, 500}});
+            game.Step();
+        }
+        const bool skips = AdvanceApi::IsSkipHeld(), goesBack = AdvanceApi::IsReturnRequested();
+        AdvanceApi::SetInputEnabled(false);  // that it skips is enough
+        Input::Post(Input::Release{MouseButton::Left});
+        game.Step(40);
+        AdvanceApi::SetInputEnabled(true);
+        return std::pair(skips, goesBack);
+    };
+    for (int i = 0; i < 3; ++i) game.GoOn();
+    EXPECT_EQ(drag(150), std::pair(false, false));
+    EXPECT_EQ(EntryStore::GetRecordCount(), 4);
+    EXPECT_EQ(drag(-300), std::pair(false, true));
+    EXPECT_EQ(EntryStore::GetRecordCount(), 3);
+    EXPECT_EQ(drag(300), std::pair(true, false));
 }
 
 TEST_F(MessageInputTest, ANameNeverStandsOverAnothersLine) {

@@ -4,6 +4,7 @@
 #include "game/core/advance_api.h"
 #include "game/core/game_api.h"
 #include "game/core/game_main.h"
+#include "game/core/story/scene_geometry_helper.h"
 #include "game/core/system_api.h"
 #include "game/input/ui_item_event_relay.h"
 #include "game/message/notice/notice_request.h"
@@ -162,7 +163,7 @@ bool SceneLauncher::OnItemEvent(const UiItemEventRecord& event) {
         gestures.backlog |= Is(dragTargets, 0, sender) && PointsDown(angle);
         gestures.history |= Is(dragTargets, 1, sender) && PointsLeft(angle);
     }
-    if (event.kind == UiEventKind::Hold) {
+    if (event.kind == UiEventKind::Hold && !SceneGeometryHelper::HasPointer()) {
         constexpr float rightEdge = 1490;  // what begins beyond it belongs to the buttons there
         const auto cursor = GetFirstActiveItem();
         const auto hold = sender->GetComponent<UiItemEventRelayB>();

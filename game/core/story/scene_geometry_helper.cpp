@@ -29,6 +29,13 @@ void SceneGeometryHelper::Awake() {
     if (CheckInstance()) Story::picking = this;
 }
 
+bool SceneGeometryHelper::HasPointer() {
+    return With<SceneGeometryHelper>(false, [](const SceneGeometryHelper& helper) {
+        return std::ranges::any_of(helper.targets,
+                                   [](const auto& target) { return target && target->isHit; });
+    });
+}
+
 void SceneGeometryHelper::Step(float) {
     std::erase(targets, nullptr);
     std::ranges::stable_sort(targets, std::greater(),

@@ -35,6 +35,9 @@ class SceneGeometryHelper final : public SingletonBehaviour<SceneGeometryHelper>
 public:
     std::vector<Ref<PickTargetBase>> targets;
 
+    /// One of them has the pointer: then what that does is for nobody else.
+    static bool HasPointer();
+
     void Step(float deltaTime) override;
     void Awake() override;
 

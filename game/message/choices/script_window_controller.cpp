@@ -99,7 +99,7 @@ void ScriptWindowController::Show(std::int32_t focusedPosition, bool shuffle) {
     window.Build(focusedPosition, shuffle, baseY, spacing);
     if (!GameApi::IsRestoring()) GameApi::EnterClickWait(true);  // else the history knows the line
     const SettingKeys* keys = GameMain::GetConfigStore();
-    if (keys && Parameters::GetInt(keys->messageChoiceKeyB) != 0) AdvanceApi::StopModes(true);
+    if (keys && Parameters::GetInt(keys->messageChoiceKeyB) != 0) AdvanceApi::StopModes(false);
     isOpen = true;
 }
 

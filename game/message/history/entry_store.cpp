@@ -57,7 +57,6 @@ void EntryStore::EmptyHistory() {
 void EntryStore::DropAll() {
     checkpoints.clear();
     restoreReader = nullptr;
-    restoring = false;
     coreState.clear();
 }
 
@@ -243,12 +242,10 @@ EntryLine EntryStore::GetEntryAt(int index) {
 void EntryStore::LoadAsync(Bytes state) { BeginRestore(std::move(state), &SystemApi::ReadState); }
 
 void EntryStore::BeginRestore(Bytes state, void (*readCore)(ByteStreamReader&)) {
-    restoring = true;
     try {
         restoreReader = ReaderOf(std::move(state));
         readCore(*restoreReader);
     } catch (...) {
-        restoring = false;
         restoreReader = nullptr;
         throw;
     }
@@ -257,8 +254,7 @@ void EntryStore::BeginRestore(Bytes state, void (*readCore)(ByteStreamReader&)) 
 Task<> EntryStore::LoadAsync(bool asLine) {
     const SharedReader reader = std::exchange(restoreReader, nullptr);
     if (!reader) co_return;
-    restoring = false;
-    const ScopedValue untilTheEnd(restoring, true);  // whatever happens: others wait for it
+    const ScopedCount untilTheEnd(restores);  // whatever happens: others wait for it
 
     line = ReadOwnState(*reader);
     lineRecorded = false;

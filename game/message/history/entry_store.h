@@ -123,7 +123,7 @@ public:
     void LoadAsync(Bytes state) override;
     Task<> LoadAsync(bool asLine) override;
     bool RestorePrevious() override;
-    bool IsGoingBack() override { return restoring; }
+    bool IsGoingBack() override { return restoreReader || restores > 0; }
 
     void Awake() override;
 
@@ -174,8 +174,8 @@ private:
 
     ByteStreamWriter scratch{largestSnapshot, streamHeader};  // keeps its memory from one to the next
 
-    bool restoring = false;
-    SharedReader restoreReader;
+    SharedReader restoreReader;  // of a state that is still to be read
+    int restores = 0;            // under way
 };
 
 template <class Stream>

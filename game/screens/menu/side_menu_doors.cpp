@@ -1,7 +1,6 @@
 #include "game/screens/menu/side_menu_doors.h"
 
 #include "game/core/advance_api.h"
-#include "game/message/history/entry_store.h"
 #include "game/screens/common/menu_windows.h"
 #include "game/ui/menus/menu_column.h"
 
@@ -10,7 +9,6 @@ namespace mirelane {
 static const Registered<SideMenuDoors> registeredSideMenuDoors;
 
 void SideMenuDoors::Describe(Description& d) {
-    d.Field("saveEntry", &SideMenuDoors::saveEntry);
     d.Method("Save", &SideMenuDoors::Save);
     d.Method("Load", &SideMenuDoors::Load);
     d.Method("ShowLines", &SideMenuDoors::ShowLines);
@@ -20,10 +18,8 @@ void SideMenuDoors::Describe(Description& d) {
 void SideMenuDoors::Start() {
     menu = RequireComponent<SideMenuScreen>(*this);
     hotkeys = MenuHotkeyHandler::Instance();
-    saveEntry->SetInteractable(EntryStore::IsReady());
     std::vector<Ref<UiMenuItem>> column;
-    for (const auto& entry : menu->Entries)
-        if (entry->interactable) column.push_back(entry->menuItem);
+    for (const auto& entry : menu->Entries) column.push_back(entry->menuItem);
     LinkColumn(column);
 }
 

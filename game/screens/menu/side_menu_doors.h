@@ -8,8 +8,6 @@ namespace mirelane {
 /// Beside the side menu: what its further entries lead to, and how the keys go through them all.
 class SideMenuDoors final : public Component {
 public:
-    Ref<UiThemedButton> saveEntry;  // dark as long as there is nothing to save
-
     void Save() { hotkeys->OpenWindow4(); }
     void Load() { hotkeys->OpenLoadWindow(); }
     void ShowLines();

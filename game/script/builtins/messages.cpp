@@ -57,10 +57,12 @@ Flow OpenChoices(int flagBank, float timeLimit, int firstParameter, int secondPa
     return Flow::Next;
 }
 
-void RecordLabel(bool endsRun, bool isCheckpoint) {
-    if (endsRun && SystemApi::IsFastForward()) GameApi::SetSkipBlocked(false);
+Flow RecordLabel(bool endsRun, bool isCheckpoint) {
+    const bool endsHere = endsRun && SystemApi::IsFastForward();
+    if (endsHere) GameApi::SetSkipBlocked(false);
     EntryStore::PushState(false);
     if (isCheckpoint) EntryStore::CaptureSnapshot(true);
+    return endsHere ? Flow::EndFrame : Flow::Next;
 }
 
 }  // namespace
@@ -93,16 +95,16 @@ Flow RecordSavePoint::Execute(int mode) {
     return Flow::EndFrame;
 }
 
-void SetEntryLabel::Execute(const std::string& label, bool endsRun, bool isCheckpoint) {
+Flow SetEntryLabel::Execute(const std::string& label, bool endsRun, bool isCheckpoint) {
     EntryStore::SetScriptLabel(label);
     GameMain::UpdateWindowTitle(EntryStore::GetScriptLabel());
-    RecordLabel(endsRun, isCheckpoint);
+    return RecordLabel(endsRun, isCheckpoint);
 }
 
-void SetEntryLabelFromText::Execute(int textId, bool endsRun, bool isCheckpoint) {
+Flow SetEntryLabelFromText::Execute(int textId, bool endsRun, bool isCheckpoint) {
     EntryStore::SetScriptLabel(SystemApi::GetText(textId), textId);
     GameMain::UpdateWindowTitle(std::nullopt);
-    RecordLabel(endsRun, isCheckpoint);
+    return RecordLabel(endsRun, isCheckpoint);
 }
 
 Flow ShowTimedNotice::Execute() {

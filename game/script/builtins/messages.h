@@ -31,10 +31,10 @@ struct RecordSavePoint {
 /// Names this part of the story, also in the window's title. A run through the story can end here, and a save
 /// begin.
 struct SetEntryLabel {
-    static void Execute(const std::string& label, bool endsRun, bool isCheckpoint);
+    static Flow Execute(const std::string& label, bool endsRun, bool isCheckpoint);
 };
 struct SetEntryLabelFromText {
-    static void Execute(int textId, bool endsRun, bool isCheckpoint);
+    static Flow Execute(int textId, bool endsRun, bool isCheckpoint);
 };
 /// Saves what the player has seen; the window that tells of it stays for a second.
 struct ShowTimedNotice {
