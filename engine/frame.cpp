@@ -44,11 +44,13 @@ void RunFrame(float delta) {
     Mixer::Step(delta);
     WaitList::Of(Routine::Kind::Task).Step();
     RunFixedSteps();
-    Scene::SendStartAndUpdate();
+    Scene::SendStart();
+    Scene::SendUpdate();
     WaitList::Of(Routine::Kind::Coroutine).Step();
     Tweens::Step(delta);
     Animator::StepAll(delta);
     ParticleSystem::StepAll(delta);
+    Scene::SendStart();  // what was made meanwhile is drawn in this frame, and may have to hide first
     Scene::SendLateUpdate();
     Scene::RemoveDestroyed();
     LayoutGroup::ArrangeAll();

@@ -13,11 +13,13 @@ vec4 Paint() {
     float pixel = length(vec4(dFdx(texel), dFdy(texel))) * 0.7071 / 12.0;
     float edge = pixel + faceValue * 0.5;
     float inside = texture(mainTexture, place).a - 0.5 + faceAmount * 0.15;
-    vec4 face = Tinted(Multiplied(faceColour)) * clamp(inside / edge + 0.5, 0.0, 1.0);
+    float cover = clamp(inside / edge + 0.5, 0.0, 1.0);
+    vec4 face = Tinted(Multiplied(faceColour)) * cover;
 #ifdef OUTLINE
     float known = 0.5 - faceAmount * 0.15 - edge * 0.5;  // further out the texture is the same everywhere
     float reach = clamp((inside + min(outlineAmount * 0.5, known)) / edge + 0.5, 0.0, 1.0);
-    face += Multiplied(outlineColour) * vertexTint.a * colour.a * reach * (1.0 - face.a);
+    // Only around the letter: it would show through one that fades.
+    face += Multiplied(outlineColour) * vertexTint.a * colour.a * max(reach - cover, 0.0);
 #endif
     return face;
 }

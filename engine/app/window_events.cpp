@@ -126,7 +126,9 @@ void ReportAxis(const SDL_ControllerAxisEvent& event) {
 void WindowEvents::Report(const SDL_Event& event, Vector2 windowSize) {
     switch (event.type) {
         case SDL_QUIT: return application.Quit();
-        case SDL_WINDOWEVENT: return Display::Expose();
+        case SDL_WINDOWEVENT:
+            if (event.window.event == SDL_WINDOWEVENT_LEAVE) Input::Post(Input::MouseLeave{});
+            return Display::Expose();
 
         case SDL_KEYDOWN:
             // With Alt, Enter is meant for the window; it doesn't count when Alt is let go first, either.

@@ -37,6 +37,8 @@ enum class MouseButton { Left, Right, Middle };
 
 struct Mouse {
     Vector2 position;
+    /// Where it was last seen, when it has left.
+    bool isInWindow = true;
     std::array<ButtonState, 3> buttons{};
     /// 120 for each notch; up and right are positive.
     Vector2 wheel;

@@ -49,7 +49,13 @@ struct Apply {
         return Change(release.button, release.pad, false);
     }
     bool operator()(const Input::MouseMove& move) const {
-        Present(devices.mouse).position = move.position;
+        Mouse& mouse = Present(devices.mouse);
+        mouse.position = move.position;
+        mouse.isInWindow = true;
+        return true;
+    }
+    bool operator()(const Input::MouseLeave&) const {
+        if (devices.mouse) devices.mouse->isInWindow = false;
         return true;
     }
     bool operator()(const Input::WheelTurn& turn) const {

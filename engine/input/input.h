@@ -27,6 +27,8 @@ struct Release {
 struct MouseMove {
     Vector2 position;
 };
+/// Out of the window, until it moves there again.
+struct MouseLeave {};
 struct WheelTurn {
     Vector2 notches;
 };
@@ -53,7 +55,8 @@ struct Unplug {
     int pad = 0;
 };
 using Event =
-    std::variant<Press, Release, MouseMove, WheelTurn, StickMove, TouchChange, Typing, LayoutChange, Unplug>;
+    std::variant<Press, Release, MouseMove, MouseLeave, WheelTurn, StickMove, TouchChange, Typing,
+                 LayoutChange, Unplug>;
 
 /// Takes effect in the next frame. A device that reports something is there.
 void Post(Event event);

@@ -6,7 +6,8 @@
 /// the second one, even if it was switched off in between.
 namespace engine {
 
-/// The object under the pointer and all above it.
+/// The object under the pointer and all above it. A pointer enters by coming there or by pressing; what
+/// appears under one that rests has to wait until it stirs.
 class IPointerOverHandler {
 public:
     virtual ~IPointerOverHandler() = default;

@@ -101,6 +101,7 @@ struct Pointer {
     int id;
     Vector2 position;
     std::array<bool, 3> held{};  // by MouseButton; a touch is the left one
+    bool isInWindow = true;
 };
 
 std::vector<Pointer> PresentPointers() {
@@ -108,6 +109,7 @@ std::vector<Pointer> PresentPointers() {
     std::vector<Pointer> pointers;
     if (devices.mouse) {
         Pointer& mouse = pointers.emplace_back(Pointer{PointerType::Mouse, 0, devices.mouse->position});
+        mouse.isInWindow = devices.mouse->isInWindow;
         for (std::size_t i = 0; i < mouse.held.size(); ++i) mouse.held[i] = devices.mouse->buttons[i].held;
     }
     if (devices.touchscreen)
@@ -123,7 +125,8 @@ struct Track {
     explicit Track(const Pointer& pointer) : last(pointer) {}
 
     Pointer last;
-    std::vector<Ref<GameObject>> over;  // the object under it and all above that
+    bool isNew = true;
+    std::vector<Ref<GameObject>> over;  // the object that it points at and all above that
     std::array<Press, 3> presses;
     bool present = true;
 
@@ -133,7 +136,8 @@ struct Track {
 
 private:
     PointerEvent EventAt(const PointerHit& hit) const;
-    void Enter(const PointerEvent& event);
+    /// What appears under a pointer that rests isn't meant, but what was meant may go.
+    void Enter(const PointerEvent& event, bool rests);
 };
 
 PointerEvent Track::EventAt(const PointerHit& hit) const {
@@ -145,14 +149,15 @@ PointerEvent Track::EventAt(const PointerHit& hit) const {
     return event;
 }
 
-void Track::Enter(const PointerEvent& event) {
-    std::vector<Ref<GameObject>> now;
-    for (GameObject* at = event.hit.object.Get(); at; at = at->Parent()) now.emplace_back(at);
-    if (now == over) return;
-    const auto before = std::exchange(over, now);
+void Track::Enter(const PointerEvent& event, bool rests) {
     const auto isIn = [](const auto& objects, const Ref<GameObject>& object) {
         return std::ranges::find(objects, object) != objects.end();
     };
+    std::vector<Ref<GameObject>> now;
+    for (GameObject* at = event.hit.object.Get(); at; at = at->Parent())
+        if (!rests || isIn(over, at)) now.emplace_back(at);
+    if (now == over) return;
+    const auto before = std::exchange(over, now);
     for (const auto& object : before)
         if (!isIn(now, object)) Send<SwitchedOffToo>(object, &IPointerOverHandler::OnPointerExit, event);
     for (const auto& object : now)
@@ -161,11 +166,14 @@ void Track::Enter(const PointerEvent& event) {
 
 void Track::Follow(const Pointer& pointer) {
     const Vector2 movement = pointer.position - last.position;
+    const bool goesDown = pointer.held[0] && !last.held[0];
+    const bool rests = !std::exchange(isNew, false) && movement == Vector2() && !goesDown;
     last = pointer;
     present = pointer.type != PointerType::Touch || pointer.held[0];  // a finger that was lifted is nowhere
-    PointerEvent event = EventAt(Raycaster::HitTest(pointer.position));
+    PointerEvent event = EventAt(pointer.isInWindow ? Raycaster::HitTest(pointer.position)
+                                                    : PointerHit{nullptr, pointer.position});
     event.movement = movement;
-    Enter(event);
+    Enter(event, rests);
     for (std::size_t i = 0; i < presses.size(); ++i) {
         event.button = static_cast<MouseButton>(i);
         presses[i].Follow(event, pointer.held[i]);
@@ -174,7 +182,7 @@ void Track::Follow(const Pointer& pointer) {
 
 void Track::Leave() {
     for (Press& press : presses) press.Cancel();
-    Enter(EventAt({nullptr, last.position}));
+    Enter(EventAt({nullptr, last.position}), false);
 }
 
 std::vector<std::unique_ptr<Track>> tracks;
@@ -199,6 +207,12 @@ void EventSystem::Step() {
 void EventSystem::Clear() {
     tracks.clear();
     selected = nullptr;
+}
+
+bool EventSystem::IsPointedAt(const Ref<GameObject>& object) {
+    return object && std::ranges::any_of(tracks, [&](const auto& track) {
+               return std::ranges::find(track->over, object) != track->over.end();
+           });
 }
 
 Ref<GameObject> EventSystem::Selected() { return selected; }

@@ -13,6 +13,9 @@ void Step();
 /// Forgets every pointer and the selection, at the end of the game.
 void Clear();
 
+/// A pointer has entered it and is still there, be it on something that lies on it.
+bool IsPointedAt(const Ref<GameObject>& object);
+
 /// Null when nothing is selected.
 Ref<GameObject> Selected();
 /// Tells the old one, then the new one, before it returns. Null selects nothing.

@@ -39,10 +39,9 @@ std::string_view Scene::LayerName(int number) { return number == 0 ? defaultLaye
 
 void Scene::SendFixedUpdate() { SceneMessages::Send(ComponentType::FixedUpdate); }
 
-void Scene::SendStartAndUpdate() {
-    SceneMessages::SendStarts();
-    SceneMessages::Send(ComponentType::Update);
-}
+void Scene::SendStart() { SceneMessages::SendStarts(); }
+
+void Scene::SendUpdate() { SceneMessages::Send(ComponentType::Update); }
 
 void Scene::SendLateUpdate() { SceneMessages::Send(ComponentType::LateUpdate); }
 

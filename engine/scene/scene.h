@@ -28,7 +28,9 @@ std::string_view LayerName(int number);
 
 // The loop's steps.
 void SendFixedUpdate();
-void SendStartAndUpdate();
+/// To all that wait for it, as many as there are by then.
+void SendStart();
+void SendUpdate();
 void SendLateUpdate();
 /// What was destroyed in this frame leaves, and memory that nobody needs any more is freed.
 void RemoveDestroyed();

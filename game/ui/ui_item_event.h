@@ -38,8 +38,6 @@ struct UiItemEventRecord {
     std::string ToString() const;
     /// By a key or by a pointer.
     bool IsPress() const { return kind == UiEventKind::Submit || kind == UiEventKind::Click; }
-    /// The pointer came to the item. One that appears or passes under a resting pointer is not meant.
-    bool IsPointedAt() const { return kind == UiEventKind::PointerEnter && pointer.movement != Vector2(); }
 };
 
 /// Whom items tell what happened to them: the screen that they belong to.

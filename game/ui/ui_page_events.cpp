@@ -16,11 +16,12 @@ bool IsAnyPointerDown() {
             }));
 }
 
-/// Gestures are made of drags; and an item that missed the end of a press would stay pressed for good.
+/// Gestures are made of drags; and an item that missed the end of a press, or the pointer's going, would stay
+/// as it was for good.
 bool OutlivesDrag(UiEventKind kind, bool isOfDragged) {
     using enum UiEventKind;
     return kind == Hold || kind == Pinch || kind == Swipe || kind == PointerUp ||
-           (kind == Click && isOfDragged);
+           kind == PointerExit || (kind == Click && isOfDragged);
 }
 
 /// Who is selected, or pressed by a pointer, gets the keys of the page.

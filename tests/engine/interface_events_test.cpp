@@ -67,6 +67,34 @@ TEST_F(InterfaceEvents, EnterAndExitReachAllAboveAndLeaveOutWhatStaysUnderThePoi
     EXPECT_THAT(Heard(), ElementsAre("panel exit"));
 }
 
+TEST_F(InterfaceEvents, WhatAppearsUnderARestingPointerIsEnteredWhenThatStirsOrPresses) {
+    Image& button = Box("button", middle);
+    button.gameObject->AddComponent<OverListener>();
+    const auto appear = [&] {
+        button.gameObject->SetActive(false);
+        Mouse({0, 0});
+        Heard();
+        button.gameObject->SetActive(true);
+        Mouse({0, 0});
+        EXPECT_THAT(Heard(), IsEmpty());
+        EXPECT_FALSE(EventSystem::IsPointedAt(button.gameObject));
+    };
+    appear();
+    Mouse({1, 0});
+    EXPECT_THAT(Heard(), ElementsAre("button enter"));
+    EXPECT_TRUE(EventSystem::IsPointedAt(button.gameObject));
+    appear();
+    Mouse({0, 0}, true);
+    EXPECT_THAT(Heard(), ElementsAre("button enter"));
+    Mouse({0, 0});
+
+    Input::Post(Input::MouseLeave{});
+    Step();
+    EXPECT_THAT(Heard(), ElementsAre("button exit")) << "the last place that is known lies on it";
+    Mouse({0, 1});
+    EXPECT_THAT(Heard(), ElementsAre("button enter"));
+}
+
 TEST_F(InterfaceEvents, PressGoesToTheNearestObjectThatTakesIt) {
     Image& button = Box("button", middle);
     Image& label = Box("label", middle, &button);

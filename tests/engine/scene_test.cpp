@@ -27,6 +27,12 @@ struct Speaker : Component {
 struct EarlySpeaker : Speaker {
     static constexpr int startNumber = -1;
 };
+struct Maker : Component {
+    void Update() override {
+        if (!std::exchange(done, true)) GameObject::New("made").AddComponent<Speaker>();
+    }
+    bool done = false;
+};
 struct Greeter {
     virtual ~Greeter() = default;
     virtual int Greet() = 0;
@@ -88,6 +94,12 @@ TEST_F(SceneTest, StartWaitsUntilTheObjectIsActive) {
     Step();
     EXPECT_THAT(Heard(), ElementsAre("late Start", "late Update", "first Update", "early Update",
                                      "late LateUpdate", "first LateUpdate", "early LateUpdate"));
+}
+
+TEST_F(SceneTest, WhatIsMadeDuringTheUpdatesStartsBeforeItIsDrawn) {
+    GameObject::New("maker").AddComponent<Maker>();
+    Step();
+    EXPECT_THAT(Heard(), ElementsAre("made Awake", "made OnEnable", "made Start", "made LateUpdate"));
 }
 
 TEST_F(SceneTest, DestroyedObjectsAnswerUntilTheFrameEnds) {

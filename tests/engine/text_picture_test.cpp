@@ -76,5 +76,32 @@ TEST_F(TextPictureTest, LettersAreSharpAndUprightAtEverySize) {
     }
 }
 
+TEST_F(TextPictureTest, AnOutlineLiesOnlyAroundTheLetter) {
+    const auto outlined = [&](float amount, Vector2 corner) {
+        auto material = MakeOwned<Material>(*font->GetMaterial());
+        material->SetKeyword(Keyword::Outline);
+        material->SetFloat(MaterialValue::OutlineAmount, amount);
+        material->SetColor(MaterialValue::OutlineColour, {1, 0, 0, 1});
+        TextLabel& label = Label("L", 200, corner);
+        label.SetMaterial(material);
+        label.color.a = 0.5f;
+        return material;
+    };
+    const auto none = outlined(0, {10, 10}), wide = outlined(0.5f, {460, 10});
+    const Picture picture = Frame();
+    int around = 0;
+    for (int y = 0; y < picture.height; ++y)
+        for (int x = 0; x < picture.width; ++x) {
+            const Color32 colour = picture.At(x, y);
+            const bool isRed = colour.r > colour.g + 2;
+            around += isRed;
+            ASSERT_TRUE(x >= 450 || !isRed) << "at " << x << ", " << y;
+            ASSERT_LE(colour.r, 129) << "it shows through at " << x << ", " << y;
+        }
+    EXPECT_GT(around, 1000);
+    const int stem = 460 + ToInt(0.13f * 200), baseline = 300 - ToInt(10 + font->file.Ascent() * 200);
+    EXPECT_EQ(picture.At(stem, baseline + 100).r, picture.At(stem, baseline + 100).g);
+}
+
 }  // namespace
 }  // namespace engine

@@ -104,7 +104,9 @@ TEST(ExitPromptTest, WhatTheEventsOfABackButtonComeTo) {
     };
     ExitPrompt patient;
     patient.impatient = patient.takesClicks = false;
-    EXPECT_EQ(answers({}, {PointerEnter, PointerDown, PointerExit, PointerExit, Click}), "-AC-C");
+    EXPECT_EQ(answers({}, {PointerEnter, PointerDown, PointerExit, PointerExit, Click}), "-AC--");
+    EXPECT_EQ(answers({}, {PointerUp, Click, PointerDown, PointerUp}), "--AC")
+        << "what went down for something else takes nothing";
     EXPECT_EQ(answers(patient, {Click, PointerDown, PointerExit, PointerUp}), "-A-C");
 }
 

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "engine/assets/bundle.h"
+#include "engine/interface/rectangle.h"
 #include "game/core/scene/ui_menu_hook.h"
 #include "game/core/system_api.h"
 #include "game/foundation/parameters.h"
@@ -120,6 +121,21 @@ TEST_P(LanguageFailureTest, ThePlayerGetsBack) {
     EXPECT_FALSE(UiPageManager::IsScreenCovered());
     EXPECT_FLOAT_EQ(Parameters::GetFloat("volume.music"), 0.7f);
     EXPECT_FALSE(TakeErrors().empty());
+}
+
+TEST_F(LanguageTest, WhoClicksThroughTheNoticesChoosesNoLanguageYet) {
+    Linguist player({.hand = Hand::Pointer});
+    player.BeginWith("first-language");
+    const auto notice = player.WaitForWindow("first-language")->GetComponent<NoticeScreen>();
+    player.MovePointer(CanvasToScreen(player.WaitFor("ja")->GetTransform().Position().XY()));
+    do {
+        player.PutDown(MouseButton::Left);
+        player.LetGo(MouseButton::Left);
+    } while (UiPageManager::IsBusy());
+    player.Step(5);
+    EXPECT_TRUE(notice->IsIn(NoticeStep::Show));
+    player.Hold(MouseButton::Left);
+    EXPECT_FALSE(notice->IsIn(NoticeStep::Show));
 }
 
 TEST_F(LanguageTest, AWrongWindowToComeBackToIsNamedOnce) {

@@ -140,6 +140,15 @@ TEST_F(LoreTest, KeysAndArrowsGoRoundEachDialAndFromOneToTheOther) {
     EXPECT_EQ(LoreReader::Lit(reader.dials->pageButtons), std::vector{6});
 }
 
+TEST_F(LoreTest, ANeedleStopsWhenThePointerSlidesOffItsArrow) {
+    LoreReader reader({.hand = Hand::Pointer});
+    reader.Drag("dial0/turn-on", {0, -200});
+    reader.Step(60);
+    const int page = reader.PointedAt(0);
+    reader.Step(120);
+    EXPECT_EQ(reader.PointedAt(0), page);
+}
+
 TEST_F(LoreTest, WhileTheWayOutIsArmedOnlyAHeldArrowTurnsANeedle) {
     LoreReader reader;
     PointerScreenController& dials = *reader.dials;
@@ -147,10 +156,8 @@ TEST_F(LoreTest, WhileTheWayOutIsArmedOnlyAHeldArrowTurnsANeedle) {
     dials.SelectPageButton(*dials.GetEntry(3), UiEventKind::Select);
     EXPECT_EQ(reader.PointedAt(0), 1);
 
-    const auto arrow = Walker::Find("dial0/turn-on")->GetComponent<UiButtonItem>();
-    dials.SetHeldDirection(*arrow, UiEventKind::PointerEnter);
-    reader.Step(5);
-    dials.SetHeldDirection(*arrow, UiEventKind::PointerExit);
+    reader.Brush("dial0/turn-on");
+    reader.MovePointer({960, 9});
     EXPECT_EQ(reader.PointedAt(0), 2);
 
     dials.Close(true);

@@ -191,6 +191,16 @@ TEST_F(OptionsTest, APointerPressesDragsAndHoldsASlider) {
     player.TakePicture("options-cursor");
 }
 
+TEST_F(OptionsTest, AKeyThatIsLetGoDuringAClickStillLeadsBack) {
+    OptionsPlayer player({.hand = Hand::Pointer});
+    player.OpenOptions();
+    player.PutDown(Key::Escape);
+    player.PutDown(MouseButton::Left);
+    player.LetGo(Key::Escape);
+    player.LetGo(MouseButton::Left);
+    player.StepUntil([&] { return !player.Menu(); });
+}
+
 TEST_F(OptionsTest, WhatIsHeardWhileItClosesIsWhatIsKept) {
     OptionsPlayer player({.hand = Hand::Pointer});
     player.OpenOptions();

@@ -265,6 +265,13 @@ TEST_F(PanoramaTest, PanelsAndBarComeAndGo) {
         player.Step(30);
         player.TakePicture("viewer-legend");
 
+        // Escape takes one step back, however long it is held.
+        player.Hold(Key::Escape, 60);
+        player.Step(30);
+        ASSERT_TRUE(viewer.IsIn(ViewerStage::Browse));
+        player.Click("show-legend");
+        player.Step(40);
+
         // The other one is asked for while the first still goes.
         player.Tap(Key::Escape);
         player.Tap(Key::H);

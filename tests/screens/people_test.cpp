@@ -120,6 +120,27 @@ TEST_F(PeopleTest, APointerAtTheEdgeTurnsItTwiceASecondAndOneOnACardLeavesIt) {
     visitor.WaitForWindow(Format("person-{0}", right));
 }
 
+TEST_F(PeopleTest, TheRowStopsOnceThePointerIsNoLongerAtItsEdge) {
+    CardVisitor visitor({.hand = Hand::Pointer});
+    const auto expectRest = [&] { EXPECT_THAT(visitor.Passing(90), testing::SizeIs(1)); };
+    visitor.Hover("right-edge");
+    visitor.LeaveWindow();
+    expectRest();
+
+    visitor.Drag("right-edge", {-600, 0});  // off the arrow before it is let go
+    expectRest();
+
+    visitor.Hover("right-edge");
+    application.Quit();
+    visitor.WaitForWindow("notice");
+    visitor.Step(60);
+    expectRest();
+    visitor.Hold(Key::Escape);
+    visitor.WaitUntilClosed("notice");
+    visitor.Settle();
+    expectRest();  // it lies there again, but hasn't stirred
+}
+
 TEST_F(PeopleTest, TheCardsOfTheReedsTakeTheirSecondLook) {
     CardVisitor visitor;
     EXPECT_EQ(Walker::Find("card0")->GetComponent<Image>()->sprite->name, "card-dusk");
@@ -145,7 +166,7 @@ TEST_F(PeopleTest, ABoardIsToldItsCardWhoseFigureStepsOutAndBack) {
     EXPECT_EQ(visitor.list->currentIndex, 2);
 
     visitor.Hold(Key::Escape, 90);  // the row doesn't take it for its own
-    EXPECT_FALSE(visitor.board);
+    visitor.WaitUntilClosed("person-2");
     visitor.Press(InputButton::Right);
     EXPECT_EQ(figure.LocalScale().x, 1);
     EXPECT_EQ(visitor.list->currentIndex, 3);
@@ -183,6 +204,13 @@ TEST_F(PeopleTest, TheWayBackFirstShrinksWhatIsLookedAt) {
         if (visitor.options.takesPictures) visitor.TakePicture("person-closer");
 
         hand == Hand::Pointer ? visitor.Click("back") : visitor.Back();
+        visitor.Step(60);
+        ASSERT_TRUE(Walker::FindWindow("person-0"));
+        EXPECT_EQ(plate.LocalScale().x, 1);
+
+        // However long the key is held.
+        visitor.Choose("plate");
+        visitor.Hold(Key::Escape, 60);
         visitor.Step(60);
         ASSERT_TRUE(Walker::FindWindow("person-0"));
         EXPECT_EQ(plate.LocalScale().x, 1);

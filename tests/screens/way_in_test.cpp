@@ -1,6 +1,7 @@
 #include <cstdint>
 #include <string>
 
+#include "engine/base/clock.h"
 #include "game/audio/audio_system.h"
 #include "game/foundation/parameters.h"
 #include "game/foundation/process_flags.h"
@@ -42,16 +43,16 @@ TEST_F(WayInTest, ASecondStartLeadsThroughTheLogoAndKeysShortenIt) {
     const auto framesToTitle = [](Key key) {
         Walker walker;
         walker.BeginWith("boot");
-        int pagesSeen = 0, frames = 0;
-        for (; !StartMenuScreen::FindOpen() && frames < 2000; frames += 2) {
+        int pagesSeen = 0;
+        while (!StartMenuScreen::FindOpen() && Clock::Frame() < 2000) {
             walker.Tap(key);
             if (const auto logo = Scene::Find<LogoSequenceScreen>()) pagesSeen = logo->pageIndex;
         }
         EXPECT_EQ(pagesSeen, LogoSequenceScreen::PageCount);
         EXPECT_EQ(AudioSystem::Instance()->groupVolume, 0.25f);
-        return frames;
+        return Clock::Frame();
     };
-    const int patient = framesToTitle(Key::X);
+    const auto patient = framesToTitle(Key::X);
     EXPECT_LT(patient, 10 * 60);
     for (const Key key : {Key::Enter, Key::Escape, Key::M, Key::Tab})
         EXPECT_LT(framesToTitle(key), patient - 180);

@@ -22,7 +22,7 @@ TEST_F(WorkshopTest, ALanternIsLitBetweenTwoFadesAndBackLeadsToTheBench) {
 
     const auto page = screen->currentPage->GetComponent<OptionDialPage>();
     walker.Tap(Key::E);
-    walker.Step(8);
+    walker.Step(2);
     EXPECT_EQ(page->detailView->image->sprite, page->detailSpritesA[0]);
     EXPECT_NEAR(page->detailView->node->alphaFactor, 0.5f, 0.2f);
     walker.Settle();

@@ -35,7 +35,8 @@ void Monkey::PlayBurst() {
     static const std::vector<Gesture> hands[] = {
         {&M::TapKey, &M::TapKey, &M::TapKey, &M::TapKey, &M::TapKey, &M::HoldKey, &M::ReleaseOne},
         {&M::TapPad, &M::TapPad, &M::TapPad, &M::TapPad, &M::TiltStick, &M::HoldPad, &M::ReleaseOne},
-        {&M::Click, &M::Click, &M::Click, &M::ClickAgain, &M::Hover, &M::Drag, &M::TurnWheel},
+        {&M::Click, &M::Click, &M::Click, &M::ClickAgain, &M::Hover, &M::Drag, &M::TurnWheel,
+         &M::LeaveWindow},
         {&M::Click, &M::Click, &M::Touch},
         {&M::Confirm, &M::Confirm, &M::Confirm, &M::ClickAgain, &M::TapKey, &M::Leaf},
         {&M::Confirm, &M::Leaf, &M::Agree, &M::Cancel},
@@ -106,6 +107,11 @@ void Monkey::Click() {
     ClickAgain();
 }
 
+void Monkey::LeaveWindow() {
+    Note("the mouse leaves the window");
+    Input::Post(Input::MouseLeave{});
+}
+
 void Monkey::ClickAgain() {
     Tap(!dice.OneIn(14) ? MouseButton::Left : dice.OneIn(4) ? MouseButton::Middle : MouseButton::Right);
 }
@@ -113,8 +119,8 @@ void Monkey::ClickAgain() {
 void Monkey::Drag() {
     MoveTo(SomePoint());
     Press(MouseButton::Left);
-    const int steps = dice.Between(1, 12);
-    const Vector2 step = dice.Around(dice.OneIn(3) ? 300 : 40);
+    const int steps = dice.Between(5, 40);
+    const Vector2 step = dice.Around(dice.OneIn(3) ? 100 : 15);
     for (int i = 0; i < steps; ++i) {
         Wait(1);
         MoveTo(pointer + step);
@@ -144,7 +150,7 @@ void Monkey::Touch() {
         Vector2 at, step;
     };
     std::vector<Finger> fingers(dice.OneIn(3) ? dice.Between(2, 3) : 1);
-    for (Finger& finger : fingers) finger = {SomePoint(), dice.Around(60)};
+    for (Finger& finger : fingers) finger = {SomePoint(), dice.Around(20)};
     const auto report = [&](TouchPhase phase) {
         for (int id = 0; Finger & finger : fingers) {
             if (phase == TouchPhase::Moved)
@@ -156,7 +162,8 @@ void Monkey::Touch() {
         Wait(1);
     };
     report(TouchPhase::Began);
-    for (int steps = dice.OneIn(2) ? 0 : dice.Between(1, 10); steps > 0; --steps) report(TouchPhase::Moved);
+    Wait(dice.Between(0, 8));
+    for (int steps = dice.OneIn(2) ? 0 : dice.Between(5, 25); steps > 0; --steps) report(TouchPhase::Moved);
     report(TouchPhase::Ended);
 }
 
@@ -205,6 +212,14 @@ PadButton Monkey::SomePadButton() {
                          : static_cast<PadButton>(dice.Between(0, static_cast<int>(RightTrigger)));
 }
 
+Input::Button Monkey::SomeButton() {
+    switch (dice.Between(0, 2)) {
+        case 0: return SomeKey();
+        case 1: return SomePadButton();
+        default: return dice.OneIn(3) ? MouseButton::Right : MouseButton::Left;
+    }
+}
+
 /// Mostly on something that can be hit just now; otherwise anywhere, also beside the screen.
 Vector2 Monkey::SomePoint() {
     const Rect screen{0, 0, Screen::Size().x, Screen::Size().y};
@@ -229,7 +244,8 @@ Vector2 Monkey::SomePoint() {
 
 void Monkey::Tap(Input::Button button) {
     Press(button);
-    Wait(dice.OneIn(2) ? 0 : dice.Between(1, 4));
+    Wait(dice.OneIn(4) ? dice.Between(0, 4) : dice.Between(5, 9));
+    if (dice.OneIn(8)) Tap(SomeButton());  // before the first is up
     Release(button);
 }
 

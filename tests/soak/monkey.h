@@ -66,6 +66,7 @@ private:
     void Hover() { MoveTo(SomePoint()); }
     void Click();
     void ClickAgain();
+    void LeaveWindow();
     void Drag();
     void TurnWheel();
     void TiltStick();
@@ -74,6 +75,7 @@ private:
 
     engine::Key SomeKey();
     engine::PadButton SomePadButton();
+    engine::Input::Button SomeButton();
     engine::Vector2 SomePoint();
 
     void Tap(engine::Input::Button button);

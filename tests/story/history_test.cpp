@@ -55,6 +55,14 @@ TEST_F(HistoryTest, GoesBackToALineAndOnFromThere) {
     EXPECT_TRUE(OpenHistory());  // it opens again
 }
 
+TEST_F(HistoryTest, GoesAgainWhenEscapeIsPressedWhileItComes) {
+    game.Tap(Key::L);
+    game.Step(20);
+    game.Tap(Key::Escape);
+    game.StepUntil([] { return Scene::Find<HistoryScreen>() && UiPageManager::IsMenuInputEnabled(); });
+    WaitUntilClosed();
+}
+
 TEST_F(HistoryTest, IsWorkedByMouse) {
     const std::string newest = game.CurrentText();
     const auto history = OpenHistory();

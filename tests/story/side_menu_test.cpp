@@ -10,7 +10,7 @@ namespace mirelane {
 namespace {
 
 struct SideMenuTest : FolderTest {
-    SideMenuTest() {
+    explicit SideMenuTest(Hand hand = Hand::Pointer) : player({.hand = hand}) {
         player.OpenStory();
         firstLine = player.CurrentText();
         player.GoOn();
@@ -37,8 +37,11 @@ struct SideMenuTest : FolderTest {
         player.Step(300);
     }
 
-    Walker player{{.hand = Hand::Pointer}};
+    Walker player;
     std::string firstLine;
+};
+struct SideMenuByFinger : SideMenuTest {
+    SideMenuByFinger() : SideMenuTest(Hand::Finger) {}
 };
 
 TEST_F(SideMenuTest, ThePointerOpensItAtTheEdgeAndClosesItByLeaving) {
@@ -53,6 +56,39 @@ TEST_F(SideMenuTest, ThePointerOpensItAtTheEdgeAndClosesItByLeaving) {
     ASSERT_TRUE(IsOpen());
     player.Back();
     EXPECT_FALSE(IsOpen()) << "the pointer still rests on the tab";
+}
+
+TEST_F(SideMenuTest, AClickBesideItClosesItAndIsNotForTheStory) {
+    const std::string line = player.CurrentText();
+    player.Brush("menu tab");
+    player.Click("entries/save");
+    player.WaitForWindow("saves");
+    player.Settle();
+    player.MovePointer({600, 540});
+    player.Hold(Key::Escape);
+    player.WaitUntilClosed("saves");
+    player.Settle();
+    player.MovePointer({500, 540});
+    ASSERT_TRUE(IsOpen());
+    player.Hold(MouseButton::Left);
+    EXPECT_FALSE(IsOpen());
+    EXPECT_EQ(player.CurrentText(), line);
+}
+
+TEST_F(SideMenuByFinger, OpensItWorksInItAndClosesIt) {
+    const std::string line = player.CurrentText();
+    player.Brush("menu tab");
+    ASSERT_TRUE(IsOpen());
+    player.Choose("entries/save");
+    player.WaitForWindow("saves");
+    player.Back();
+    player.WaitUntilClosed("saves");
+    player.Settle();
+    ASSERT_TRUE(IsOpen());
+    player.MovePointer({600, 540});
+    player.Hold(MouseButton::Left);
+    EXPECT_FALSE(IsOpen());
+    EXPECT_EQ(player.CurrentText(), line);
 }
 
 TEST_F(SideMenuTest, OnlyALongSwipeToTheRightClosesIt) {

@@ -27,7 +27,11 @@ TEST_F(StoryWindowsTest, TheStoryRestsFromTheMomentAWindowIsAskedFor) {
     game.OpenStory();
     game.GoOn();
     const int lines = EntryStore::GetRecordCount();
-    for (const Key key : {Key::L, Key::T, Key::M, Key::Enter, Key::Enter}) game.Tap(key);
+    for (const Key key : {Key::L, Key::T, Key::M, Key::Enter, Key::Enter}) {  // in haste
+        Input::Post(Input::Press{key});
+        Input::Post(Input::Release{key});
+        game.Step(2);
+    }
     ASSERT_TRUE(WindowRegistry::IsWindowComing());
     WaitForWindow(WindowId::History);
     for (int id = 1; id < WindowId::Count; ++id) EXPECT_FALSE(WindowManager::IsOpen(id)) << id;

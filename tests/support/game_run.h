@@ -64,6 +64,7 @@ public:
     }
     void Tap(Key key) {
         Input::Post(Input::Press{key});
+        Step(NextMoment());
         Input::Post(Input::Release{key});
         Step(2);
     }
@@ -115,13 +116,18 @@ public:
         for (int i = 0; EntryStore::GetRecordCount() == lines; ++i) {
             if (i == 100) throw Error("the story hangs");
             Tap(Key::Enter);
-            Step(10);
+            Step(5);
         }
         WaitForLine();
     }
     static std::string CurrentText() { return EntryStore::GetEntryAt(EntryStore::GetRecordCount() - 1).text; }
 
+protected:
+    /// For how many frames a person holds what he taps: never quite the same.
+    int NextMoment() { return 5 + ++moments % 5; }
+
 private:
+    int moments = 0;
     Plugin plugin{"vemo"};
     WindowRecord bootRecord;
 };

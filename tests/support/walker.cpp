@@ -5,9 +5,9 @@
 #include <vector>
 
 #include "engine/app/language.h"
-#include "engine/app/screen.h"
 #include "engine/base/random.h"
 #include "engine/base/text.h"
+#include "engine/interface/image.h"
 #include "engine/interface/raycaster.h"
 #include "engine/interface/rectangle.h"
 #include "engine/pictures/display.h"
@@ -40,9 +40,10 @@ constexpr Control controls[] = {
 
 Input::Button ButtonFor(InputButton button, Hand hand) {
     const auto control = std::ranges::find(controls, button, &Control::button);
-    if (control == std::end(controls) || (hand == Hand::Pointer && !control->mouse))
+    const bool points = hand == Hand::Pointer || hand == Hand::Finger;
+    if (control == std::end(controls) || (points && !control->mouse))
         throw Error("this hand has no such button; name the one to hold");
-    if (hand == Hand::Pointer) return *control->mouse;
+    if (points) return *control->mouse;
     return hand == Hand::Pad ? Input::Button(control->pad) : Input::Button(control->key);
 }
 
@@ -110,6 +111,7 @@ Walker::Walker(WalkerOptions wanted)
               }),
       options(std::move(wanted)) {
     Display::SkipFrames(true);
+    if (options.hand != Hand::Finger) Input::Post(Input::MouseMove{pointer});
 }
 
 Walker::~Walker() {
@@ -184,30 +186,80 @@ std::string Walker::TextOf(std::string_view thing) {
 
 // The walker's own hand.
 
-void Walker::GoTo(std::string_view thing) { options.hand == Hand::Pointer ? Hover(thing) : SteerTo(thing); }
+void Walker::GoTo(std::string_view thing) { Points() ? Hover(thing) : SteerTo(thing); }
 
 void Walker::Choose(std::string_view thing) {
-    if (options.hand == Hand::Pointer) return Click(thing);
+    if (Points()) return Click(thing);
     SteerTo(thing);
     Press(InputButton::South);
 }
 
-void Walker::Press(InputButton button) { Hold(ButtonFor(button, options.hand)); }
+void Walker::Press(InputButton button) {
+    if (options.hand == Hand::Finger && button == InputButton::East) return TouchWayBack();
+    Hold(ButtonFor(button, options.hand));
+}
+
+/// The sign of it looks alike everywhere, though some only lie on what takes the touch. The start menu has an
+/// entry instead.
+void Walker::TouchWayBack() {
+    Settle();
+    const auto sign = FindTopMost([](GameObject& object) {
+        const auto image = object.GetComponent<Image>();
+        return image && image->sprite && image->sprite->name == "back-button";
+    });
+    if (!sign) return Click("back");
+    MovePointer(PointOf(*sign));
+    Hold(MouseButton::Left);
+}
 
 // A certain hand.
 
+void Walker::Change(Input::Button button, bool down) {
+    if (options.hand == Hand::Finger && button == Input::Button(MouseButton::Left)) {
+        fingerIsDown = down;
+        Input::Post(Input::TouchChange{1, down ? TouchPhase::Began : TouchPhase::Ended, pointer});
+    } else if (down) {
+        Input::Post(Input::Press{button});
+    } else {
+        Input::Post(Input::Release{button});
+    }
+}
+
+void Walker::PutDown(Input::Button button) {
+    Change(button, true);
+    Step(NextMoment());
+}
+
+void Walker::LetGo(Input::Button button) {
+    Change(button, false);
+    Step(NextMoment());
+}
+
 void Walker::Hold(Input::Button button, int frames) {
-    if (std::holds_alternative<MouseButton>(button) && pointer.x < 0) MovePointer(Screen::Size() * 0.5f);
     Settle();
-    Input::Post(Input::Press{button});
-    Step(frames);
-    Input::Post(Input::Release{button});
+    Change(button, true);
+    Step(frames > 0 ? frames : NextMoment());
+    Change(button, false);
     Step(2);
 }
 
-void Walker::MovePointer(Vector2 to) {
-    pointer = to;
-    Input::Post(Input::MouseMove{to});
+/// A finger that isn't down moves unseen.
+void Walker::MovePointer(Vector2 to, int frames) {
+    const Vector2 from = pointer;
+    for (int i = 1; i <= frames; ++i) {
+        pointer = Lerp(from, to, static_cast<float>(i) / static_cast<float>(frames));
+        if (fingerIsDown)
+            Input::Post(Input::TouchChange{1, TouchPhase::Moved, pointer});
+        else if (options.hand != Hand::Finger)
+            Input::Post(Input::MouseMove{pointer});
+        Step();
+    }
+}
+
+void Walker::LeaveWindow() {
+    const bool toTheRight = pointer.x > Screen::Size().x / 2;
+    MovePointer({toTheRight ? Screen::Size().x - 1 : 0, pointer.y});
+    Input::Post(Input::MouseLeave{});
     Step();
 }
 
@@ -218,9 +270,9 @@ void Walker::Hover(std::string_view thing) {
         const auto object = Find(thing);
         const auto point = object ? FindReachablePoint(*object) : std::nullopt;
         if (!point) return false;
-        MovePointer(*point + Vector2{1, 0});  // a pointer that arrives is still moving
+        if (pointer == *point) MovePointer(*point + Vector2{9, 0}, 1);  // it stirs, as what comes waits for that
         MovePointer(*point);
-        Step(10);
+        Step(7);
         return object && IsHitAt(*object, pointer);
     };
     Await(follow, Format("for the pointer to reach {0}", thing));
@@ -228,9 +280,8 @@ void Walker::Hover(std::string_view thing) {
 
 void Walker::Brush(std::string_view thing) {
     Settle();
-    const Vector2 point = PointOf(*WaitFor(thing));
-    MovePointer(point - Vector2{100, 0});
-    MovePointer(point);
+    MovePointer(PointOf(*WaitFor(thing)));
+    if (options.hand == Hand::Finger) return Hold(MouseButton::Left);
     Step(2);
 }
 
@@ -240,7 +291,6 @@ void Walker::Click(std::string_view thing) {
 }
 
 void Walker::TurnWheel(int notches) {
-    if (pointer.x < 0) MovePointer(Screen::Size() * 0.5f);
     Settle();
     for (int i = 0; i < std::abs(notches); ++i) {
         Input::Post(Input::WheelTurn{{0, notches > 0 ? 1.0f : -1.0f}});
@@ -250,11 +300,9 @@ void Walker::TurnWheel(int notches) {
 
 void Walker::Drag(std::string_view thing, Vector2 by, int frames) {
     Hover(thing);
-    Input::Post(Input::Press{MouseButton::Left});
-    Step(2);
-    for (int i = 0; i < frames; ++i) MovePointer(pointer + by * (1 / static_cast<float>(frames)));
-    Input::Post(Input::Release{MouseButton::Left});
-    Step(2);
+    PutDown(MouseButton::Left);
+    MovePointer(pointer + by, frames);
+    LetGo(MouseButton::Left);
 }
 
 void Walker::SteerTo(std::string_view thing) {

@@ -4,6 +4,7 @@
 #include <string>
 #include <string_view>
 
+#include "engine/app/screen.h"
 #include "game/input/input_button.h"
 #include "game/platform/system_manager.h"
 #include "game/ui/ui_item_group.h"
@@ -11,8 +12,8 @@
 
 namespace mirelane {
 
-/// What a player works the game with.
-enum class Hand { Pointer, Keys, Pad };
+/// What a player works the game with. A finger touches what the pointer clicks.
+enum class Hand { Pointer, Finger, Keys, Pad };
 
 struct WalkerOptions {
     Hand hand = Hand::Keys;
@@ -25,8 +26,9 @@ struct WalkerOptions {
     int lateFrames = 0;
 };
 
-/// Plays the whole game by real input, and finds things by their names. Whatever can't be done raises an
-/// error that says so. For a test with the fixture FolderTest:
+/// Plays the whole game as a person does, whose presses last, whose pointer travels and then rests, and finds
+/// things by their names. Whatever can't be done raises an error that says so. For a test with the fixture
+/// FolderTest:
 ///
 ///     Walker walker({.hand = Hand::Pad});
 ///     walker.Open("almanac");
@@ -42,6 +44,8 @@ public:
     ~Walker();
 
     const WalkerOptions options;
+    /// Its hand reaches for things where they are; the others steer to them.
+    bool Points() const { return options.hand == Hand::Pointer || options.hand == Hand::Finger; }
 
     // Windows.
 
@@ -69,20 +73,30 @@ public:
     void GoTo(std::string_view thing);
     /// Goes there, and clicks or confirms.
     void Choose(std::string_view thing);
-    /// South, East or a direction. The pointer has the first two: a click where it is, and the right button.
+    /// South, East or a direction. The pointer has the first two: a click where it is, and the right button. A
+    /// finger goes back by the button that the window has for it.
     void Press(InputButton button);
     void Back() { Press(InputButton::East); }
 
     // With a certain one.
 
-    void Hold(Input::Button button, int frames = 2);
+    /// Down, and up again: after a moment unless told.
+    void Hold(Input::Button button, int frames = 0);
+    // Each takes that moment, so that one thing can go down before another is up.
+    void PutDown(Input::Button button);
+    void LetGo(Input::Button button);
     void Hover(std::string_view thing);
     /// For a thing that is covered as soon as the pointer comes.
     void Brush(std::string_view thing);
     void Click(std::string_view thing);
+    /// To a place on the screen.
+    void MovePointer(Vector2 to, int frames = 5);
+    /// Over the edge that is nearest to it.
+    void LeaveWindow();
     /// Up is positive; one notch after the other.
     void TurnWheel(int notches);
-    void Drag(std::string_view thing, Vector2 by, int frames = 10);
+    /// With the left button, or the finger, down.
+    void Drag(std::string_view thing, Vector2 by, int frames = 20);
     /// Searches by the arrows, or the pad's cross, until its menu item is the current one.
     void SteerTo(std::string_view thing);
 
@@ -92,9 +106,11 @@ public:
 
 private:
     void Await(const std::function<bool()>& condition, const std::string& what);
-    void MovePointer(Vector2 to);
+    void TouchWayBack();
+    void Change(Input::Button button, bool down);
 
-    Vector2 pointer{-1, -1};
+    Vector2 pointer = Screen::Size() * 0.5f;
+    bool fingerIsDown = false;
 };
 
 }  // namespace mirelane

@@ -3,9 +3,18 @@
 namespace mirelane::tour {
 namespace {
 
+/// A finger's first touch may only turn the needle there.
+void OpenChapter(Walker& walker) {
+    walker.Choose("dial-pages/page8");
+    walker.Settle();
+    if (!Walker::FindWindow("chapter")) walker.Choose("dial-pages/page8");
+}
+/// The card has no button.
+void TouchAnywhere(Walker& walker) { walker.Hold(MouseButton::Left); }
+
 const Rows boathouse{
     {"lore", "boathouse", {"page2/lore"}},
-    {"chapter", "lore", {"dial-pages/page8"}},
+    {"chapter", "lore", {OpenChapter}},
     {"almanac", "boathouse", {"page2/almanac"}},
 
     {"sea-chest", "boathouse", {"page2/sea-chest"}},
@@ -17,7 +26,7 @@ const Rows boathouse{
     {"workshop", "boathouse", {"page2/workshop"}},
     {.name = "workshop-glass", .from = "workshop", .there = {"tab1"}, .window = "workshop"},
     {.name = "workshop-paper", .from = "workshop", .there = {"tab2", "option1"}, .window = "workshop"},
-    {"postcard", "boathouse", {"page2/postcard"}},
+    {"postcard", "boathouse", {"page2/postcard"}, {ByHand({TouchAnywhere}, {InputButton::East})}},
 };
 
 }  // namespace

@@ -36,9 +36,9 @@ inline void Follow(const Route& route, Walker& walker) {
     for (const Move& move : route) move.make(walker);
 }
 
-/// Where the pointer goes another way than keys and pad, as in a screen that keeps a cursor of its own.
+/// Where pointer and finger go another way than keys and pad, as in a screen that keeps a cursor of its own.
 inline Move ByHand(Route pointer, Route others) {
-    return [=](Walker& walker) { Follow(walker.options.hand == Hand::Pointer ? pointer : others, walker); };
+    return [=](Walker& walker) { Follow(walker.Points() ? pointer : others, walker); };
 }
 /// A button that leads straight there. Whoever has the pointer reaches for the key.
 inline Move Shortcut(Key key, PadButton pad) {

@@ -21,6 +21,7 @@ std::vector<Walk> AllWalks() {
     std::vector<Walk> walks;
     for (const Row& row : Rows::All()) {
         walks.push_back({row.name, "pointer", {.hand = Hand::Pointer, .takesPictures = true}});
+        walks.push_back({row.name, "finger", {.hand = Hand::Finger, .locale = "zh_CN"}});
         walks.push_back({row.name, "keys", {.hand = Hand::Keys, .locale = "ja", .takesPictures = true}});
         walks.push_back({row.name, "pad", {.hand = Hand::Pad, .locale = "zh_TW"}});
     }

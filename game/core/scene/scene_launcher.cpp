@@ -151,7 +151,7 @@ void SceneLauncher::Finish() {
 bool SceneLauncher::OnItemEvent(const UiItemEventRecord& event) {
     const auto& sender = event.sender;
     if (!sender || !IsOwnerPageHidden()) return true;  // what is done on a window above is not for the story
-    if (event.IsPointedAt() && enterMode) {
+    if (event.kind == UiEventKind::PointerEnter && enterMode) {
         gestures.backlog |= Is(enterTargets, 0, sender);
         gestures.history |= Is(enterTargets, 1, sender);
     }

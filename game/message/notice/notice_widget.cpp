@@ -122,7 +122,7 @@ bool NoticeWidgetController::OnItemEvent(const UiItemEventRecord& event) {
         return true;
     }
     UiButtonItem& item = **button;
-    if (event.IsPointedAt()) item.OnMenuSelect();
+    if (event.kind == UiEventKind::PointerEnter) item.OnMenuSelect();
     if (event.kind == UiEventKind::Select && std::exchange(selectSeen, true))
         item.Press(static_cast<int>(event.kind));
     if (event.IsPress()) {

@@ -5,7 +5,8 @@
 namespace mirelane {
 
 /// What the events of a back button come to. Going down on it, as East does too, arms the way out and the
-/// screen shows its prompt; letting go takes it.
+/// screen shows its prompt; letting go takes it. What went down before the button was heard, as to close a
+/// part of the screen, takes nothing more.
 class ExitPrompt {
 public:
     enum class Answer { Nothing, Arm, Close };
@@ -22,13 +23,13 @@ public:
     }
 
     Answer Hear(UiEventKind code) {
-        if (IsWayBack(code) || (armed && impatient)) {
-            armed = false;
-            return Answer::Close;
+        if (!armed && code == UiEventKind::PointerDown) {
+            armed = true;
+            return Answer::Arm;
         }
-        if (code != UiEventKind::PointerDown) return Answer::Nothing;
-        armed = true;
-        return Answer::Arm;
+        if (!armed || !(impatient || IsWayBack(code))) return Answer::Nothing;
+        armed = false;
+        return Answer::Close;
     }
 
 private:

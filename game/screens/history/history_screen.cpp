@@ -45,6 +45,16 @@ void HistoryScreen::Awake() {
     if (confirmTextKey.empty()) throw StateError(ToText() + " has no confirmTextKey");
     if (rowViews.empty()) throw StateError(ToText() + " has no rowViews");
     Suspend();
+    LeaveIfAskedMeanwhile();
+}
+
+Task<> HistoryScreen::LeaveIfAskedMeanwhile() {
+    bool isAsked = false;
+    co_await Until([&] {
+        isAsked |= InputManager::IsPressed(0, "Cancel");
+        return hasOpened;
+    });
+    if (isAsked) OnBack();
 }
 
 void HistoryScreen::Suspend() {
@@ -87,6 +97,7 @@ Task<> HistoryScreen::Open() {
     scrollView->Setup();
     GetComponent<ViewComponent>()->SetAlphaFactor(1);
     co_await Until([] { return !UiPageManager::IsBusy(); });
+    hasOpened = true;
 }
 
 Task<> HistoryScreen::ConfirmJump() {
@@ -158,7 +169,8 @@ void HistoryScreen::OnBack() {
 
 void HistoryScreen::OnRowEvent(const HistoryRowSlot& row, const UiItemEventRecord& event) {
     // A row at the edge doesn't run away from the pointer; only a press fetches it.
-    const bool pointedAt = event.IsPointedAt() && RowY(row.entry) <= top && RowY(row.entry) >= bottom;
+    const bool pointedAt = event.kind == UiEventKind::PointerEnter && RowY(row.entry) <= top &&
+                           RowY(row.entry) >= bottom;
     const bool selects = event.kind == UiEventKind::Select || event.kind == UiEventKind::PointerDown;
     if (pointedAt || selects || event.IsPress()) Select(row.entry);
     if (!event.IsPress()) return;

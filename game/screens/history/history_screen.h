@@ -61,6 +61,8 @@ public:
 
 private:
     Task<> Open();
+    /// Whoever wants to leave while it still comes isn't kept waiting for the next press.
+    Task<> LeaveIfAskedMeanwhile();
     Task<> ConfirmJump();
     Task<> Close(bool jumps);
 
@@ -83,6 +85,7 @@ private:
     void MoveCursor();
 
     std::vector<HistoryRowSlot> slots;  // a ring
+    bool hasOpened = false;
     int entryCount = 0;
     int selected = 0;
     float oldestY = 0;        // of the first line, before anything is scrolled

@@ -73,9 +73,9 @@ private:
     const CollectionCatalogue::Group* entries = nullptr;
 };
 
-/// The player turns to an item; not so when it only passes under a resting pointer.
+/// The player turns to an item, and doesn't press it yet.
 inline bool IsTurnedTo(const UiItemEventRecord& event) {
-    return event.IsPointedAt() || event.kind == UiEventKind::Select;
+    return event.kind == UiEventKind::PointerEnter || event.kind == UiEventKind::Select;
 }
 
 /// A row as a plain menu treats it: it is selected when the player turns to it, and sends its code, which

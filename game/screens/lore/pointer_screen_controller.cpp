@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/interface/event_system.h"
 #include "engine/motion/transform_tweens.h"
 #include "game/audio/audio_system.h"
 #include "game/message/notice/message_window_service.h"
@@ -194,10 +195,11 @@ void PointerScreenController::BobMarker() {
 }
 
 void PointerScreenController::FollowHeldArrow() {
-    if (!heldDirection || moveLockout >= 0 || *heldDirection < 0 || *heldDirection >= 2 * std::ssize(dials))
-        return;
-    const int direction = *heldDirection % 2 ? 1 : -1;
-    TurnTo(*At(pageButtons, TideDial::Neighbour(At(dials, *heldDirection / 2).currentPage, direction)));
+    const auto held = std::ranges::find_if(
+        arrowButtons, [](const auto& arrow) { return EventSystem::IsPointedAt(arrow->gameObject); });
+    if (held == arrowButtons.end() || moveLockout >= 0) return;
+    const int place = (*held)->index, direction = place % 2 ? 1 : -1;
+    TurnTo(*At(pageButtons, TideDial::Neighbour(At(dials, place / 2).currentPage, direction)));
 }
 
 /// After a selection the keys rest, so that a held one doesn't outrun the needle; South is back first.
@@ -214,12 +216,9 @@ void PointerScreenController::FlashLock() {
 void PointerScreenController::OnPress(const UiItemEventRecord& event) {
     if (!IsIn(Stage::Interactive)) return;
     if (IsFrom(event, slidePanel)) return HandlePanelCode(event.kind);
-    const auto page = FindByObject(pageButtons, event.sender);
-    const bool pointerRests = event.kind == UiEventKind::PointerEnter && !event.IsPointedAt();
-    if (page && !pointerRests) SelectPageButton(*page, event.kind);
+    if (const auto page = FindByObject(pageButtons, event.sender)) SelectPageButton(*page, event.kind);
     for (const auto& button : dialButtons)
         if (IsFrom(event, button)) SwitchDial(*button, event.kind);
-    if (const auto arrow = FindByObject(arrowButtons, event.sender)) SetHeldDirection(*arrow, event.kind);
 }
 
 void PointerScreenController::SelectPageButton(UiThemedButton& button, UiEventKind code) {
@@ -245,11 +244,6 @@ void PointerScreenController::SwitchDial(UiThemedButton& button, UiEventKind cod
     lockFlashTimer = 0;
 }
 
-void PointerScreenController::SetHeldDirection(const UiButtonItem& arrow, UiEventKind code) {
-    if (code == UiEventKind::PointerEnter) heldDirection = arrow.index;
-    if (code == UiEventKind::PointerExit) heldDirection.reset();
-}
-
 void PointerScreenController::ConfirmPage(const UiThemedButton& button) {
     constexpr int chapterSortOrder = 11;
     const bool isNeutral = button.index == neutralPage;
@@ -258,7 +252,6 @@ void PointerScreenController::ConfirmPage(const UiThemedButton& button) {
     UiPageManager::SetMenuInputEnabled(false);
     AudioSystem::PlayCue(cueSource, confirmCue);
     previousChosenPage = std::exchange(chosenPage, button.index);
-    heldDirection.reset();  // the pointer's leaving would go unheard
     if (isNeutral) {
         currentContent->StartFadeOut(contentShowTime);
         return GoTo(Stage::ContentLeaving);

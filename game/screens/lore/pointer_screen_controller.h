@@ -1,7 +1,6 @@
 #pragma once
 
 #include <array>
-#include <optional>
 #include <string_view>
 #include <vector>
 
@@ -69,7 +68,6 @@ public:
     /// the panel that is shown.
     void ConfirmPage(const UiThemedButton& button);
     void SwitchDial(UiThemedButton& button, UiEventKind code);
-    void SetHeldDirection(const UiButtonItem& arrow, UiEventKind code);
     void HandlePanelCode(UiEventKind code);
     void Close(bool fadeInAfterClose);
 
@@ -114,7 +112,6 @@ private:
     bool targetChanged = false;  // and no needle has set out for it yet
     float moveLockout = 0;       // seconds until the next one may
     float lockFlashTimer = 0;    // seconds until all keys work again
-    std::optional<int> heldDirection;
     int bobbedDial = -1;
     Tween bobTween;
 };

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/app/screen.h"
 #include "game/animation/transform_ext.h"
 #include "game/core/scene/ui_screen_d.h"
 #include "game/core/system_api.h"
@@ -128,9 +129,13 @@ bool SideMenuScreen::OnItemEvent(const UiItemEventRecord& event) {
 
 void SideMenuScreen::OnPress(const UiItemEventRecord& event) {
     if (const auto entry = FindByObject(Entries, event.sender)) return PressEntry(*entry, event.kind);
-    if (IsFrom(event, panel)) return PressPanel(event.kind);
-    if (event.kind == UiEventKind::Swipe && IsFrom(event, GetFirstActiveItem()))
-        if (const auto swipe = event.sender->GetComponent<UiItemEventRelayA>()) CheckSwipe(*swipe);
+    // A finger that is lifted has not gone elsewhere.
+    const bool isLifted = event.kind == UiEventKind::PointerExit && event.pointer.type == PointerType::Touch;
+    if (IsFrom(event, panel) && !isLifted) return PressPanel(event.kind);
+    if (!IsFrom(event, GetFirstActiveItem())) return;
+    const Transform& cursor = event.sender->GetTransform();
+    if (event.kind == UiEventKind::Swipe) CheckSwipe(*RequireComponent<UiItemEventRelayA>(cursor));
+    if (event.kind == UiEventKind::Tap) CheckTap(*RequireComponent<UiItemEventRelayC>(cursor));
 }
 
 void SideMenuScreen::PressEntry(UiThemedButton& entry, UiEventKind code) {
@@ -166,6 +171,13 @@ void SideMenuScreen::CheckSwipe(const UiItemEventRelayA& swipe) {
         Length(end - swipe.startPosition) > SwipeMinLength &&
         std::abs(swipe.GetAngleDegrees()) < widestSwipeAngle)
         Close();
+}
+
+/// A pointer that never was on the menu can't leave it, but may click beside it.
+void SideMenuScreen::CheckTap(const UiItemEventRelayC& tap) {
+    constexpr float leastDrag = 10;
+    const float edge = Screen::Size().x - HiddenOffsetX;
+    if (tap.startPosition.x < edge && Length(tap.currentPosition - tap.startPosition) < leastDrag) Close();
 }
 
 bool SideMenuGroup::HandleEvent(const UiItemEventRecord& event) {

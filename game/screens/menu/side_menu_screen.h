@@ -15,8 +15,8 @@
 
 namespace mirelane {
 
-/// The panel that slides in over the story, which rests meanwhile. It goes again when the pointer leaves it,
-/// by a swipe to the right, or by the button that cancels.
+/// The panel that slides in over the story, which rests meanwhile. It goes again when the pointer leaves it or
+/// clicks beside it, by a swipe to the right, or by the button that cancels.
 class SideMenuScreen final : public MenuScreen, public ISceneWindowHook {
 public:
     enum class Stage { Begin, Show, Input, OptionsWindow, Confirm, Return, Hide, Closed, Finished };
@@ -69,6 +69,7 @@ private:
     void PressEntry(UiThemedButton& entry, UiEventKind code);
     void PressPanel(UiEventKind code);
     void CheckSwipe(const UiItemEventRelayA& swipe);
+    void CheckTap(const UiItemEventRelayC& tap);
     void FocusEntry(const UiThemedButton& entry, bool remember);
 
     void OnOptionsWindowBuilt(GameObject& window);

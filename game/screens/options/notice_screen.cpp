@@ -20,6 +20,8 @@ const Registered<NoticeScreen> registeredNoticeScreen;
 const Registered<NoticeItemGroup> registeredNoticeItemGroup;
 
 constexpr float noteSeconds = 0.5f;
+/// Whoever clicks through the notices before it has not chosen yet.
+constexpr float unheardSeconds = 0.5f;
 
 }  // namespace
 
@@ -53,11 +55,11 @@ void NoticeScreen::SetStore(std::shared_ptr<ParameterStore> settings) {
     storeGiven = true;
 }
 
-void NoticeScreen::Tick(float) {
+void NoticeScreen::Tick(float deltaTime) {
     switch (Current<NoticeStep>()) {
         case NoticeStep::Open: OpenStep(); break;
         case NoticeStep::Show:
-            if (UiPageManager::IsBusy()) break;
+            if (UiPageManager::IsBusy() || (secondsShown += deltaTime) < unheardSeconds) break;
             itemGroup->SetPageInputAllowed(true);
             UiPageManager::SetMenuInputEnabled(true);
             break;
@@ -79,6 +81,7 @@ void NoticeScreen::Tick(float) {
 
 void NoticeScreen::OpenStep() {
     UiPageManager::SetMenuInputEnabled(false);
+    itemGroup->SetPageInputAllowed(false);
     if (storeGiven) return GoToFinal();
     focusedIndex = entries.front()->index;
     entries.front()->OnMenuSelect();

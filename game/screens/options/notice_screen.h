@@ -55,6 +55,7 @@ private:
     void End();
 
     int focusedIndex = 0;
+    float secondsShown = 0;
     Ref<UiPage> languagePage;
     std::shared_ptr<ParameterStore> store;
     bool storeGiven = false;

@@ -150,8 +150,6 @@ void ThumbnailGalleryScreen::FocusMenuItem(const Ref<UiMenuItem>& item) {
 
 void ThumbnailGalleryScreen::OnPress(const UiItemEventRecord& event) {
     if (!IsIn(Stage::Browse) && !IsIn(Stage::Listen)) return;
-    // A pointer that only lies where the viewer has gone doesn't take the cursor away.
-    if (event.kind == UiEventKind::PointerEnter && !event.IsPointedAt() && !IsFrom(event, sidePanel)) return;
     if (const auto thumbnail = FindByObject(thumbnails, event.sender))
         HandleThumbnailCode(*thumbnail, event.kind);
     else if (IsFrom(event, sidePanel))

@@ -190,7 +190,10 @@ Vector2 WrapListScreen::GetCellPosition(int index) const {
 
 void WrapListScreen::HoldToScroll(float deltaTime) {
     holdTimer -= deltaTime;
-    if (holdTimer <= 0 && holdStep) StepBy(*holdStep);
+    const auto held = std::ranges::find_if(holdArrows, [](const auto& arrow) {
+        return arrow->index != 0 && EventSystem::IsPointedAt(arrow->gameObject);
+    });
+    if (holdTimer <= 0 && held != holdArrows.end()) StepBy((*held)->index);
 }
 
 void WrapListScreen::StepByKeys() {
@@ -211,7 +214,7 @@ void WrapListScreen::OnPress(const UiItemEventRecord& event) {
     if (IsFrom(event, slidePanel)) return PanelPress(event.kind);
     if (const auto arrow = FindByObject(arrows, event.sender); arrow && IsConfirm(event.kind))
         return StepBy(arrow->index);
-    if (const auto arrow = FindByObject(holdArrows, event.sender)) return HoldArrowPress(*arrow, event.kind);
+    if (const auto arrow = FindByObject(holdArrows, event.sender)) return MiddlePress(*arrow, event.kind);
 
     // A card hears of its selection a frame later, when the row may have moved on: it must not turn back.
     if (event.kind == UiEventKind::Select && event.sender != EventSystem::Selected()) return;
@@ -220,15 +223,11 @@ void WrapListScreen::OnPress(const UiItemEventRecord& event) {
     if (pressed != entries.end()) EntryPress(*(*pressed)->item, event.kind);
 }
 
-void WrapListScreen::HoldArrowPress(const UiGestureButton& arrow, UiEventKind code) {
-    if (arrow.index != 0) {
-        if (code == UiEventKind::PointerEnter) holdStep = arrow.index;
-        if (code == UiEventKind::PointerExit) holdStep.reset();
-    } else if (IsConfirm(code)) {
-        UiThemedButton& item = *EntryAt(currentIndex)->item;
-        item.Press(PressCode::Submitted);
-        EntryPress(item, UiEventKind::Click);
-    }
+void WrapListScreen::MiddlePress(const UiGestureButton& arrow, UiEventKind code) {
+    if (arrow.index != 0 || !IsConfirm(code)) return;
+    UiThemedButton& item = *EntryAt(currentIndex)->item;
+    item.Press(PressCode::Submitted);
+    EntryPress(item, UiEventKind::Click);
 }
 
 void WrapListScreen::EntryPress(UiThemedButton& item, UiEventKind code) {
@@ -270,7 +269,6 @@ void WrapListScreen::Confirm() {
     if (window) {
         UiPageManager::SetMenuInputEnabled(false);
         window->hold = true;
-        holdStep.reset();  // nobody will tell when the pointer leaves its arrow
         EntryAt(currentIndex)->PlayPunch();
         GoTo(Stage::WindowOpen);
     }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <optional>
 #include <string>
 #include <vector>
 
@@ -89,11 +88,10 @@ private:
     void StepBy(int step);
     void SlideTo(WrapListEntry& entry, int place);
     Vector2 Slot(int place) const { return {static_cast<float>(place) * (entryWidth + entryGap), 0}; }
-    void HoldArrowPress(const UiGestureButton& arrow, UiEventKind code);
+    void MiddlePress(const UiGestureButton& arrow, UiEventKind code);
     void PanelPress(UiEventKind code);
 
     Ref<UiPage> window;
-    std::optional<int> holdStep;  // while a pointer rests on such an arrow
     float holdTimer = 0;
     int keyRepeatPhase = 0;  // a held key moves with every second repeat
 

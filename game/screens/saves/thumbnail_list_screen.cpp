@@ -159,9 +159,7 @@ bool ThumbnailListScreen::OnItemEvent(const UiItemEventRecord& event) {
         if (event.IsPress() || ExitPrompt().IsWayBack(event.kind)) Close();
         return true;
     }
-    const bool pointerRests = event.kind == UiEventKind::PointerEnter && !event.IsPointedAt();
-    if ((IsApproach(event.kind) && !pointerRests) || event.kind == UiEventKind::Submit)
-        FocusPress(event.sender);
+    if (IsApproach(event.kind) || event.kind == UiEventKind::Submit) FocusPress(event.sender);
     if (event.IsPress()) ActPress(event.sender);
     return true;
 }

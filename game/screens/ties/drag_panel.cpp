@@ -165,8 +165,6 @@ void DragPanel::SelectNode(MapNode& node, bool focus) {
 }
 
 void DragPanel::OnPress(const UiItemEventRecord& event) {
-    // Nodes glide under a pointer that lies still whenever the board pans or the ring turns.
-    if (event.kind == UiEventKind::PointerEnter && event.pointer.movement == Vector2()) return;
     const auto node = FindNodeByItem(nodes, event.sender);
     if (!node) return;
     if (IsIn(Stage::Ring)) ring->SubmitFromPanel(event);

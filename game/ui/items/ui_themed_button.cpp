@@ -80,6 +80,7 @@ bool UiThemedButton::HandleEvent(const UiItemEventRecord& event) {
             PressIfEnabled(PressCode::Left);
             break;
         case UiEventKind::PointerDown:
+            if (pressed) return true;  // a key that is held says so in every frame
             PressIfEnabled(PressCode::Pressed);
             pressed = true;
             pointerPosition = event.pointer.position;

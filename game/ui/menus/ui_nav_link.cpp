@@ -25,9 +25,8 @@ bool UiNavLink::Check(const PlayerInputState& player, const Ref<GameObject>& own
         if (Go(isPress ? press : repeat, isPress ? Press : Repeat, owner)) return true;
     }
     if (player.IsHeld(action)) return taken && hold.target && Go(hold, Hold, owner);
-    if (!player.IsReleased(action)) return false;
-    taken = false;
-    return !routed && release.target && Go(release, Release, owner);
+    // Only the end of a press that it took, and that may be over for a while: a pointer was held meanwhile.
+    return std::exchange(taken, false) && !routed && release.target && Go(release, Release, owner);
 }
 
 bool UiNavLink::Go(const Way& way, UiBindingPressType type, const Ref<GameObject>& owner) const {

@@ -24,7 +24,7 @@ struct UiNavLink {
     };
 
     InputButton button = InputButton::None;
-    /// `hold` needs a press that this link took. `release` is for links that press.
+    /// `hold` and `release` need a press that this link took. The latter is for links that press.
     Way press, repeat, hold, release;
     /// Selects its target; otherwise it presses it.
     bool routed = true;
