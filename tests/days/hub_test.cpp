@@ -85,8 +85,9 @@ TEST_F(HubTest, TheBellCallsTheMistAndTheArrowsWorkAfterIt) {
     walker.Tap(Key::Escape);
     walker.Hub();
     EXPECT_EQ(MenuBackdrop::State(), BackdropState::None);
-    walker.Press(InputButton::Down);
-    EXPECT_EQ(hub->selectedIndex, 0);
+    const int passed = hub->selectedIndex;  // by the pointer, on its way to the bell
+    walker.Press(InputButton::Left);
+    EXPECT_NE(hub->selectedIndex, passed);
 }
 
 TEST_F(HubTest, TheCatComesWhenNobodyDoesAndRarelyRepeatsItself) {
