@@ -1,11 +1,14 @@
+#include <functional>
 #include <set>
 
+#include "engine/app/screen.h"
 #include "game/actors/indexed_object_registry.h"
 #include "game/core/advance_api.h"
 #include "game/core/game_main.h"
 #include "game/core/system_api.h"
 #include "game/effects/camera_rig.h"
 #include "game/foundation/parameters.h"
+#include "game/message/choices/script_window_controller.h"
 #include "game/message/window/indexed_item_container.h"
 #include "game/message/window/message_panel.h"
 #include "game/message/window/name_plate/name_plate_message_item.h"
@@ -52,9 +55,14 @@ protected:
         while (!Line().starts_with(start)) game->GoOn();
         game->Step(5);
     }
-    void PlayToEnd(Key toAnswer) {
+    void PlayToEnd(int answer = 0, const std::function<void()>& atLine = {}) {
+        std::string before;
         game->StepUntil([&] {
-            if (Story::AreChoicesOpen()) game->Tap(toAnswer);
+            if (atLine && std::exchange(before, Line()) != Line()) atLine();
+            if (Story::AreChoicesOpen()) {
+                game->WaitForAnswers();
+                for (int i = 0; i <= answer; ++i) game->Tap(Key::DownArrow);
+            }
             game->Tap(Key::Enter);
             return MenuBackdrop::State() == BackdropState::Shown;
         });
@@ -101,6 +109,25 @@ protected:
         EXPECT_EQ(paper->namePlateB->frameItem->GetComponent<Image>()->IsEnabled(), !heading.empty());
     }
 
+    /// People and frames, once the camera has come to rest.
+    static void ExpectNobodyCutOff() {
+        for (int seconds = 0; seconds < 12; ++seconds) RunFrame(1);
+        const struct {
+            int slot;
+            float halfWidth;
+        } all[]{{1, 16}, {2, 16}, {13, 24}, {14, 24}};
+        for (const auto& [slot, halfWidth] : all) {
+            const auto actor = IndexedObjectRegistry::GetActorAt(slot);
+            if (!actor || actor->node->GetEffectiveColour().a == 0) continue;
+            for (const float edge : {-halfWidth, halfWidth}) {
+                const Vector3 place = actor->transform->Position() + Vector3(edge, 0, 0);
+                const float x = GameMain::GetMainCameraRig()->WorldToScreen(place).x;
+                EXPECT_TRUE(x > 0 && x < Screen::Size().x)
+                    << "slot " << slot << " reaches " << x << ": " << Line();
+            }
+        }
+    }
+
     static Vector2 SeenAt(int slot) {
         const Vector3 place = IndexedObjectRegistry::GetActorAt(slot)->transform->Position();
         return GameMain::GetMainCameraRig()->WorldToScreen(place).XY();
@@ -139,7 +166,7 @@ TEST_P(EveryDayTest, BooksItsCardPlaysToItsEndAndClosesTheMist) {
         EXPECT_EQ(variables.GetLong(booked), 1000 + number);
         EXPECT_EQ(EntryStore::GetScriptLabel(),
                   SystemApi::GetTextByKey("days." + std::string(At(scheduleNames, number))));
-        PlayToEnd(Key::DownArrow);
+        PlayToEnd(0, &ExpectNobodyCutOff);
 
         seen.insert(number);
         if (number == static_cast<int>(UiWindowId::Mira5)) seen.insert(static_cast<int>(UiWindowId::Morning));
@@ -152,7 +179,8 @@ INSTANTIATE_TEST_SUITE_P(Share, EveryDayTest, testing::Range(0, dayShares));
 TEST_F(DaysTest, TheOtherAnswersLeadToTheEndToo) {
     for (const std::string_view scene : {"mira_letter3", "teo_noon", "brann_evening", "new_year"}) {
         Open(scene);
-        PlayToEnd(Key::UpArrow);
+        PlayToEnd(1);
+        EXPECT_EQ(ScriptWindowController::GetSelection(), 1);
     }
 }
 
@@ -196,7 +224,7 @@ TEST_F(DaysTest, ALetterIsReadBackAndForthAndFromASave) {
     SaveAndGoOnInTheNextRun();
     EXPECT_THAT(Line(), StartsWith("Dear Mira"));
     ExpectPaper(heading);
-    PlayToEnd(Key::DownArrow);
+    PlayToEnd();
 }
 
 TEST_F(DaysTest, ThePaperIsRestoredPutAsideOrHiddenAsItWas) {

@@ -27,7 +27,8 @@ struct SaveTest : FolderTest {
         }
         return static_cast<double>(different) / static_cast<double>(a.pixels.size());
     }
-    /// How much of a small picture of the stage is darker or lighter than the screen, above the message window.
+    /// How much of a small picture of the stage is darker or lighter than the screen, above the message
+    /// window.
     static double DifferenceOfSmall(const Picture& small, const Picture& screen) {
         const int times = screen.width / small.width;
         int different = 0, all = 0;

@@ -87,8 +87,8 @@ Task<> SaveManager::SaveAsync(std::string name) {
     status = Running;
     const auto isCaptured = [this] { return wantedCapture == Source::None && capturing == 0; };
     // The picture of a line was taken as it began, and whoever came with it was still appearing.
-    const bool hasLine = Story::AreChoicesOpen() ||
-                         ThreadStateApi::GetWaitFlag(-1, ThreadStateApi::WaitFlag::InputWait);
+    const bool hasLine =
+        Story::AreChoicesOpen() || ThreadStateApi::GetWaitFlag(-1, ThreadStateApi::WaitFlag::InputWait);
     if ((!capture || hasLine) && isCaptured()) RequestThumbnailCapture(false);
     co_await Until(isCaptured);
     const Bytes thumbnail = capture ? capture->EncodeJpg(thumbnailQuality) : Bytes();
