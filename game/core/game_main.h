@@ -48,7 +48,8 @@ public:
 
     // The player's settings.
 
-    static bool IsSettingOn();  // read lines have a colour of their own
+    /// An option for the windows of the story's lines. Ours looks the same either way.
+    static bool IsSettingOn();
     /// How long a letter takes to appear.
     static float GetWaitTimeSetting();
     /// How long the story waits before it goes on by itself.

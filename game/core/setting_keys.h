@@ -17,8 +17,8 @@ struct SettingKeys {
     std::string soundChoiceKeyB;  // going on cuts the voice off
     std::string messageSpeedKey;  // how fast the letters come
     std::string messageValueKey;
-    std::string textColourKey;
-    std::string messageFlagKey;     // lines that were read before have a colour of their own
+    std::string textColourKey;      // lines that were read before have a colour of their own
+    std::string messageFlagKey;     // `GameMain::IsSettingOn`
     std::string markupKeepKey;      // reading aids are shown
     std::string autoWaitKey;        // how soon the story goes on by itself
     std::string messageChoiceKeyA;  // skipping stops at lines that were not yet read

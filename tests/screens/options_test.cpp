@@ -142,7 +142,7 @@ TEST_F(OptionsTest, ASpeakerWhoIsSwitchedOffIsSilentInTheEvening) {
 TEST_F(OptionsTest, TheGridKeepsItsColumnAndShowsWhoWasMet) {
     OptionsPlayer player;
     player.WaitForTitle();
-    SystemManager::GetVariableTable()->SetInt(5, 1);
+    for (const int seen : {5, 14}) SystemManager::GetVariableTable()->SetInt(seen, 1);
     player.Open("reading");
     player.Settle();
     const auto spriteOf = [](const char* who) {
@@ -152,6 +152,7 @@ TEST_F(OptionsTest, TheGridKeepsItsColumnAndShowsWhoWasMet) {
     player.Choose("teo");
     player.Step(30);
     EXPECT_EQ(spriteOf("teo"), "voice-met-off");
+    EXPECT_EQ(spriteOf("pim"), "voice-met-on") << "in a scene of Brann's";
 
     player.Press(InputButton::Up);
     EXPECT_FALSE(Walker::Find("frame"));
@@ -242,6 +243,7 @@ TEST_F(OptionsTest, OnlySizesThatTheDisplayHasAreOffered) {
     } displays[] = {
         {{{1280, 720, 60}, {1280, 720, 75}, {1920, 1080}}, false, {Large, Small}},
         {{{1024, 768}}, true, {Medium, Small}},
+        {{{1280, 720}}, false, {Small}},
         {{{1024, 768}}, false, {}},
     };
     OptionsPlayer player;
@@ -253,6 +255,8 @@ TEST_F(OptionsTest, OnlySizesThatTheDisplayHasAreOffered) {
         player.Choose("tab2");
         player.Nudge("size", -1);
         EXPECT_EQ(Scene::Find<DisplaySettingsPage>()->available, display.offered);
+        const auto arrow = Walker::Find("size/more")->GetComponent<UiButtonItem>();
+        EXPECT_EQ(arrow->interactable, display.offered.size() > 1);
         player.Leave();
     }
 }
@@ -278,7 +282,6 @@ TEST_F(OptionsTest, TheSampleFollowsTheSettings) {
     EXPECT_GT(framesOfARound(), usual + 60);
 
     player.Set("readings", "off");
-    player.Set("sample", "on");
     player.Set("read-colour", "on");
     player.Nudge("opacity", -5);
     EXPECT_EQ(player.Working().GetInt("text.read-colour"), 1);

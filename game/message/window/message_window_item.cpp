@@ -194,7 +194,8 @@ void MessageWindowItem::CompleteReveal() { panel->CompleteReveal(); }
 bool MessageWindowItem::IsRevealing() { return panel->IsRevealing(); }
 
 void MessageWindowItem::SetReadTextColour(bool read) {
-    const bool isTinted = read && GameMain::IsSettingOn();
+    const SettingKeys* const keys = GameMain::GetConfigStore();
+    const bool isTinted = read && keys && Parameters::GetInt(keys->textColourKey) != 0;
     panel->label->SetFaceColour(isTinted ? SystemApi::GetTintColourB() : SystemApi::GetTintColourA());
 }
 

@@ -104,7 +104,7 @@ void TextLanguagePage::RefreshMarkupKeep() {
 
 bool TextLanguagePage::ShowOnSelector(int selector, const std::string& key) {
     const int value = Store().GetInt(key);
-    At(selectors, selector)->SetValue(value);
+    if (const auto& shown = At(selectors, selector)) shown->SetValue(value);
     return value != 0;
 }
 

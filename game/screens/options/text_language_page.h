@@ -6,7 +6,8 @@
 namespace mirelane {
 
 /// The language, and how the story's text comes and looks. Row 0 has the slider of the speed, row 2 that of
-/// the window; the selectors are the sample's colour, the colour of read lines, and readings.
+/// the window. The selectors are the colour of read lines, an option that our page has no row for, and
+/// readings.
 class TextLanguagePage final : public PreviewPage {
 public:
     TextLanguagePage() { tabIndex = 1; }

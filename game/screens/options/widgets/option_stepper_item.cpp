@@ -31,6 +31,7 @@ void OptionStepperItem::Awake() {
 void OptionStepperItem::SetIds(std::vector<int> newIds) {
     ids = std::move(newIds);
     ids.erase(std::ranges::find_if(ids, [this](int id) { return id >= std::ssize(sprites); }), ids.end());
+    for (const Role arrow : {BackArrow, ForwardArrow}) parts[arrow]->SetInteractable(Count() > 1);
 }
 
 void OptionStepperItem::SetPosition(int place) {

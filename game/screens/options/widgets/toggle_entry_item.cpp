@@ -9,7 +9,7 @@ static const Registered<ToggleEntryItem> registeredToggleEntryItem;
 
 void ToggleEntryItem::Describe(Description& d) {
     d.Field("key", &ToggleEntryItem::key);
-    d.Field("unlockName", &ToggleEntryItem::unlockName);
+    d.Field("unlockNames", &ToggleEntryItem::unlockNames);
     d.Field("sprites", &ToggleEntryItem::sprites);
 }
 
@@ -17,9 +17,12 @@ void ToggleEntryItem::Awake() {
     layoutItem = RequireComponent<UiLayoutMenuItem>(*this);
     index = layoutItem->index;
     try {
-        const auto variable = static_cast<int>(UiWindowIdText::Parse(unlockName));
         const VariableTable* variables = SystemManager::GetVariableTable();
-        unlocked = !variables || variables->GetInt(variable) != 0;
+        unlocked = !variables;
+        for (const std::string& name : unlockNames) {
+            const auto variable = static_cast<int>(UiWindowIdText::Parse(name));
+            unlocked |= variables && variables->GetInt(variable) != 0;
+        }
     } catch (const Error& error) {
         throw StateError(std::string(error.what()) + ": nothing can unlock " + ToText());
     }

@@ -2,6 +2,7 @@
 
 #include <array>
 #include <string>
+#include <vector>
 
 #include "game/ui/items/ui_layout_menu_item.h"
 
@@ -12,8 +13,8 @@ namespace mirelane {
 class ToggleEntryItem final : public Component {
 public:
     std::string key;
-    /// A member of `UiWindowId`: the system variable that unlocks it.
-    std::string unlockName;
+    /// Members of `UiWindowId`: system variables, each of which unlocks it.
+    std::vector<std::string> unlockNames;
     /// Locked and off, locked and on, unlocked and off, unlocked and on.
     std::array<Ref<Sprite>, 4> sprites;
 
