@@ -301,6 +301,7 @@ TEST_F(TiesTest, ATallTagTurnsItsSignByTheLanguage) {
     BoardReader reader;
     const auto marker = Instantiate(reader.ring->linkMarkerPrefab, reader.ring->jumpMarkerRoot.Get())
                             .GetComponent<LinkMarker>();
+    marker->signsAreCentred = false;
     MapLink link = *RingSelector::FindLink(5, 3);
     const auto tall = MakeOwned<Sprite>(marker->labelSprites.front()->texture, Rect{0, 0, 40, 80});
     At(marker->labelSprites, link.id) = tall;

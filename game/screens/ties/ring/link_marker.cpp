@@ -28,6 +28,7 @@ void LinkMarker::Describe(Description& d) {
     d.Field("labelSprites", &LinkMarker::labelSprites);
     d.Field("textSprites", &LinkMarker::textSprites);
     d.Field("turnLocked", &LinkMarker::turnLocked);
+    d.Field("signsAreCentred", &LinkMarker::signsAreCentred);
 }
 
 void LinkMarker::Awake() {
@@ -113,7 +114,7 @@ void LinkMarker::ApplyTurn() {
     if (turnLocked || linkId < 0) return;
     const auto& offsets = SpeaksEnglish() ? BoardTables::FlipOffsetsLanguage1 : BoardTables::FlipOffsets;
     textRect->SetLocalAngles({0, 0, turned ? 180.0f : 0.0f});
-    textRect->SetAnchoredPosition(turned ? At(offsets, linkId) : Vector2());
+    textRect->SetAnchoredPosition(turned && !signsAreCentred ? At(offsets, linkId) : Vector2());
 }
 
 }  // namespace mirelane

@@ -19,6 +19,8 @@ public:
     std::vector<Ref<Sprite>> labelSprites, textSprites;
     /// The sign stays as it is.
     bool turnLocked = false;
+    /// Signs that are drawn off the middle of their pictures have to move when they turn; ours aren't.
+    bool signsAreCentred = false;
 
     /// The link that it shows leads from the first node to the second.
     int firstNode = -1, secondNode = -1, linkId = -1;

@@ -137,6 +137,7 @@ void RingSelector::HandleInput() {
         selection = WrapIndex(selection + turn, static_cast<int>(ringOrder.size()));
         panel->SelectNode(SelectedNode(), true);
         SelectedNode().VisibleItem().menuItem->Select();
+        HighlightItem(SelectedNode().nodeIndex);
         Rotate();
     } else if (InputManager::IsPressed(0, "Confirm")) {
         JumpTo(SelectedNode().nodeIndex);
