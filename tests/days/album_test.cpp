@@ -1,6 +1,7 @@
 #include <set>
 #include <string>
 
+#include "game/core/system_api.h"
 #include "game/screens/days/album/cursor_list_screen.h"
 #include "game/screens/days/album/list_item_marker.h"
 #include "game/screens/days/album/selection_panel_screen.h"
@@ -27,6 +28,9 @@ TEST_F(AlbumTest, EachSceneHasItsLeafWhichOnlyItsOwnVariableUncovers) {
         positions.insert(leaf->index);
     }
     EXPECT_EQ(positions.size(), ScheduleNameTable.size());
+
+    EXPECT_EQ(walker.TextOf("leaf-mira_letter3/when"), SystemApi::GetTextByKey("album.at-dusk"));
+    EXPECT_EQ(walker.TextOf("leaf-mira_letter4/when"), "After letter three");
 
     EXPECT_FALSE(walker.IsCovered("heron"));
     EXPECT_TRUE(walker.IsCovered("teo_dusk"));

@@ -36,6 +36,18 @@ TEST_F(HubTest, TheArrowsBeginAtTheFirstCardAndGoRound) {
     }
 }
 
+TEST_F(HubTest, ConfirmingFirstChoosesAVisitorAndThenVisits) {
+    for (const Hand hand : {Hand::Keys, Hand::Pad}) {
+        LaneWalker walker({.hand = hand});
+        const auto hub = walker.OpenHub();
+        walker.Press(InputButton::South);
+        EXPECT_TRUE(hub->IsIn(ScheduleScreen::Stage::Interactive));
+        EXPECT_EQ(hub->selectedIndex, 0);
+        walker.Press(InputButton::South);
+        EXPECT_FALSE(hub->IsIn(ScheduleScreen::Stage::Interactive));
+    }
+}
+
 TEST_F(HubTest, PinsShareTheSquareAndAreHitWithinTheirOutline) {
     LaneWalker walker({.hand = Hand::Pointer, .takesPictures = true, .date = SecondOf(2026'10'09'1230)});
     const auto hub = walker.OpenHub();

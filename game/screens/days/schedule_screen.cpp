@@ -7,6 +7,7 @@
 #include "game/animation/transform_ext.h"
 #include "game/audio/audio_system.h"
 #include "game/input/input_action_registry.h"
+#include "game/input/input_manager.h"
 #include "game/platform/system_manager.h"
 #include "game/screens/backdrops/menu_backdrop.h"
 #include "game/screens/common/exit_prompt.h"
@@ -172,8 +173,8 @@ bool ScheduleScreen::IsSliding() const {
 
 void ScheduleScreen::StepInteractive() {
     if (InputActionRegistry::IsPressed(shortcutKey) && IsOwnerPageHidden()) return shortcut->SimulateSubmit();
-    if (!shownViews.empty() && CanAcceptInput() && selectedIndex < 0 && IsDirectionPressed())
-        shownViews.front()->Highlight();
+    if (shownViews.empty() || !CanAcceptInput() || selectedIndex >= 0) return;
+    if (IsDirectionPressed() || InputManager::IsPressed(0, "Confirm")) shownViews.front()->Highlight();
 }
 
 void ScheduleScreen::OnPress(const UiItemEventRecord& event) {

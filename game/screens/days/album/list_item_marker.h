@@ -2,6 +2,7 @@
 
 #include "engine/interface/image.h"
 #include "game/foundation/prelude.h"
+#include "game/screens/common/text_by_key.h"
 
 namespace mirelane {
 
@@ -9,6 +10,10 @@ namespace mirelane {
 class ListItemMarker final : public Component {
 public:
     Ref<Image> markerPart;
+    /// Optional: the index of a scene that has to be seen first, and the label that says so until then.
+    int previous = -1;
+    Ref<TextByKey> when;
+    std::string afterPrevious;
 
     /// That of its button.
     int index = -1;
@@ -18,7 +23,12 @@ public:
     void SetState(bool on);
 
     void Awake() override;
-    static void Describe(auto& v) { v.Field("markerPart", &ListItemMarker::markerPart); }
+    static void Describe(auto& v) {
+        v.Field("markerPart", &ListItemMarker::markerPart);
+        v.Field("previous", &ListItemMarker::previous);
+        v.Field("when", &ListItemMarker::when);
+        v.Field("afterPrevious", &ListItemMarker::afterPrevious);
+    }
 };
 
 }  // namespace mirelane

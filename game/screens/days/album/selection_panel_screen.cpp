@@ -36,6 +36,9 @@ void SelectionPanelScreen::Awake() {
 void SelectionPanelScreen::Start() {
     CursorListPage::Start();
     RebuildAvailable();
+    for (const auto& marker : FindAllBelow<ListItemMarker>(true))
+        if (marker->previous >= 0 && !IsAvailable(marker->previous))
+            marker->when->SetKey(marker->afterPrevious);
     cursor->SetAlphaFactor(0);
     LinkItems();
 }
