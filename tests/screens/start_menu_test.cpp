@@ -234,7 +234,7 @@ TEST_F(StartMenuTest, NoHailOfKeysLocksIt) {
         const Key key = keys[(chance >> 16) % std::size(keys)];
         // It stays in the menu: the rooms have tests of their own.
         const bool leaves = menu->stripFocus
-                                ? IsOn("how-to-play")
+                                ? IsOn("how-to-play") || IsOn("leave")
                                 : StartMenuDoors::Find(menu->currentPage, menu->selectedEntry) != nullptr;
         if (key != Key::Enter || !leaves) walker.Tap(key);
     }

@@ -40,6 +40,7 @@ const Rows wayIn{
     InStartMenu("after-dark", "start-menu", {"page0/after-dark"}, {"page3/back"}),
     InStartMenu("themes", "start-menu", {"corner/themes", "theme-2"}),
     {"handbook", "start-menu", {"how-to-play"}},
+    {.name = "leave", .from = "start-menu", .there = {"leave"}, .back = {"no"}, .window = "quit"},
     {"porch", "start-menu", {"page0/porch"}},
     {.name = "porch-saves", .from = "porch", .there = {"go-on"}, .window = "saves"},
 };

@@ -6,6 +6,7 @@
 #include "engine/interface/graphic_tweens.h"
 #include "game/audio/sound_api.h"
 #include "game/message/notice/message_window_service.h"
+#include "game/platform/system_manager.h"
 #include "game/screens/backdrops/effect_manager.h"
 #include "game/screens/backdrops/menu_backdrop.h"
 #include "game/screens/common/menu_windows.h"
@@ -108,6 +109,8 @@ void StartMenuScreen::BackToTop() {
     UiPageManager::SetMenuInputEnabled(false);
     GoTo(Stage::Idle);
 }
+
+void StartMenuScreen::AskToLeave() { SystemManager::ShowQuitConfirmation(); }
 
 void StartMenuScreen::Cancel() {
     if (currentPage == 0) return;

@@ -15,6 +15,7 @@
 #include "game/message/history/entry_store.h"
 #include "game/screens/backdrops/effect_manager.h"
 #include "game/screens/backdrops/menu_backdrop.h"
+#include "game/screens/start_menu/window_opener.h"
 #include "game/ui/menus/menu_column.h"
 #include "game/ui/windows/window_registry.h"
 
@@ -69,6 +70,7 @@ void StartMenuScreen::Describe(Description& d) {
     d.Field("themeMarkerSource", &StartMenuScreen::themeMarkerSource);
     d.Field("chosenThemeMark", &StartMenuScreen::chosenThemeMark);
     d.Method("ChooseEntry", &StartMenuScreen::ChooseEntry);
+    d.Method("AskToLeave", &StartMenuScreen::AskToLeave);
     d.Method("SetResumeAtEntryOne", &StartMenuScreen::SetResumeAtEntryOne);
     d.Method("ApplyScreenCurve", &StartMenuScreen::ApplyScreenCurve);
     d.Method("EnablePageMenuItems", &StartMenuScreen::EnablePageMenuItems);
@@ -347,7 +349,7 @@ void StartMenuScreen::OnStaticButtonPress(UiButtonItem& item, UiEventKind code) 
     } else if (IsConfirm(code)) {
         item.Press(PressCode::Confirm);
         item.SendCode(code);
-        UiPageManager::FadeOut(-1);
+        if (item.GetComponent<WindowOpener>()) UiPageManager::FadeOut(-1);
     }
 }
 

@@ -55,7 +55,7 @@ public:
     Ref<UiThemedButton> themeToggle;
     std::array<Ref<Sprite>, 2> themeToggleIcons;  // while the selector is closed, and open
     std::array<Vector2, 2> togglePositions{{{-883, -198}, {-1053, -198}}};  // shown, hidden
-    /// Beside the toggle, and like it on no page. Each opens a window by its code.
+    /// Beside the toggle, and like it on no page. Their codes say what they do.
     std::vector<Ref<StaticSlideButton>> staticButtons;
     /// Is never seen: keys that lead to it lead from the page to the toggle, or back.
     Ref<UiButtonItem> focusSwitch;
@@ -109,6 +109,8 @@ public:
     void OpenSubPage3() { OpenSubPage(3); }
     void BackToTop();
     void Cancel();
+    /// The question whether to quit.
+    void AskToLeave();
     void ClearPageHighlights();
     bool IsAnySlideRunning() const;
 
@@ -248,6 +250,7 @@ private:
     int themeIndex = 0;
     int lastThemeIndex = -1;  // the theme as it was last saved
     bool themePanelMoving = false;
+    bool lanternsHaveFallen = false;
     Ref<Transform> themeTransform;
     std::vector<std::pair<Vector3, Quaternion>> themeHomes;
 };

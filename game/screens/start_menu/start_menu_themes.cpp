@@ -1,6 +1,7 @@
 // The start menu's shelf of lanterns, and the toggle that lets it down.
 #include <algorithm>
 #include <cstddef>
+#include <utility>
 
 #include "engine/base/text.h"
 #include "engine/interface/event_system.h"
@@ -66,7 +67,8 @@ void StartMenuScreen::MovePanel(bool open) {
 
 void StartMenuScreen::OpenSelector() {
     MovePanel(true);
-    for (std::size_t i = 0; i < themeItems.size(); ++i) {  // so that they are seen to tumble
+    const bool isFirstTime = !std::exchange(lanternsHaveFallen, true);
+    for (std::size_t i = 0; isFirstTime && i < themeItems.size(); ++i) {  // so that they are seen to tumble
         themeItems[i]->transform->SetLocalPosition(themeHomes[i].first);
         themeItems[i]->transform->SetLocalRotation(themeHomes[i].second);
     }
