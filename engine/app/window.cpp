@@ -1,5 +1,6 @@
 #include "engine/app/window.h"
 
+#include <algorithm>
 #include <utility>
 
 #include <SDL.h>
@@ -28,6 +29,15 @@ void TellDisplaySizes() {
         if (SDL_GetDisplayMode(0, i, &mode) == 0) application.displaySizes.push_back(SizeOf(mode));
 }
 
+/// Smaller in the same proportions, where the display lacks the room.
+void SetSizeWithinDisplay(float width, float height) {
+    SDL_Rect room{};
+    float scale = 1;
+    if (SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(window), &room) == 0)
+        scale = std::min({scale, static_cast<float>(room.w) / width, static_cast<float>(room.h) / height});
+    SDL_SetWindowSize(window, ToInt(width * scale), ToInt(height * scale));
+}
+
 void Resize(const WindowSettings& wanted) {
     const int width = wanted.width > 0 ? wanted.width : application.display.width;
     const int height = wanted.height > 0 ? wanted.height : application.display.height;
@@ -37,7 +47,10 @@ void Resize(const WindowSettings& wanted) {
             const SDL_DisplayMode mode{0, width, height, 0, nullptr};
             SDL_DisplayMode closest{};
             SDL_SetWindowFullscreen(window, 0);  // SDL takes a new mode only while it enters full screen
-            if (SDL_GetClosestDisplayMode(SDL_GetWindowDisplayIndex(window), &mode, &closest))
+            const int display = SDL_GetWindowDisplayIndex(window);
+            // A display that is too small for the picture keeps its own mode.
+            if (SDL_GetClosestDisplayMode(display, &mode, &closest) ||
+                SDL_GetDesktopDisplayMode(display, &closest) == 0)
                 SDL_SetWindowDisplayMode(window, &closest);
             result = SDL_SetWindowFullscreen(window, SDL_WINDOW_FULLSCREEN);
             break;
@@ -47,7 +60,7 @@ void Resize(const WindowSettings& wanted) {
             break;
         case WindowMode::Windowed:
             result = SDL_SetWindowFullscreen(window, 0);
-            SDL_SetWindowSize(window, width, height);
+            SetSizeWithinDisplay(static_cast<float>(width), static_cast<float>(height));
             SDL_SetWindowPosition(window, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED);
     }
     if (result != 0) Log::Warning(std::string("the window keeps its size: ") + SDL_GetError());
