@@ -56,6 +56,11 @@ Vector2 InputManager::Read(int player, Vector2 PlayerInputState::*stick) {
     return state ? (*state).*stick : Vector2();
 }
 
+bool InputManager::IsPadInUse() {
+    const auto player = GetPlayer(0);
+    return player && player->usesPad;
+}
+
 Vector2 InputManager::GetScroll() { return With<InputManager>(Vector2(), &InputManager::scroll); }
 
 Ref<PlayerInputState> InputManager::GetPlayer(int player) {

@@ -60,6 +60,8 @@ public:
     static Vector2 GetStick1(int player) { return Read(player, &PlayerInputState::stick1); }
     static Vector2 GetStick2(int player) { return Read(player, &PlayerInputState::stick2); }
     static Vector2 GetStick3(int player) { return Read(player, &PlayerInputState::pointer); }
+    /// Whoever plays now holds a pad.
+    static bool IsPadInUse();
     /// How far the mouse wheel turned in this frame, 120 for each notch.
     static Vector2 GetScroll();
     /// How held buttons repeat, for widgets that count for themselves; 0 without a manager.

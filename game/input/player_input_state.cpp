@@ -68,6 +68,7 @@ void PlayerInputState::Step() {
 
     wheel = vectors[4];
     StepWheelButtons();
+    NoteDevice();
     ApplySteamActions();
     for (auto& [name, button] : buttons) button->Step(std::span(vectors).first<3>(), vectors[3], repeat);
 
@@ -89,6 +90,21 @@ void PlayerInputState::StepWheelButtons() {
     step(InputButton::WheelDown, -wheel.y);
 }
 
+void PlayerInputState::NoteDevice() {
+    const Devices& devices = Input::Now();
+    const auto isHeld = [](const auto& buttons) { return std::ranges::any_of(buttons, &ButtonState::held); };
+    const auto isInUse = [&](const Pad& pad) {
+        const auto leans = [this](Vector2 stick) { return Length(stick) > std::max(deadZone.x, deadZone.y); };
+        return isHeld(pad.buttons) || std::ranges::any_of(pad.sticks, leans);
+    };
+    if (std::ranges::any_of(devices.pads, isInUse))
+        usesPad = true;
+    else if ((devices.keyboard && isHeld(devices.keyboard->keys)) ||
+             (devices.mouse && (isHeld(devices.mouse->buttons) || !Same(devices.mouse->position, pointer))) ||
+             (devices.touchscreen && devices.touchscreen->touches[0].phase != TouchPhase::None))
+        usesPad = false;
+}
+
 Ref<SteamInputController> PlayerInputState::SteamController() {
     if (!SteamLaunchBootstrap::IsSteamEnabled()) return {};
     if (!steamController) steamController = Scene::Find<SteamInputController>();
@@ -103,7 +119,7 @@ void PlayerInputState::ApplySteamActions() {
         for (const auto name : SteamInputController::GetActionNames(static_cast<Action>(i)))
             if (auto* button = buttons.Find(name)) {
                 (*button)->SetHeld(true);
-                active = true;
+                active = usesPad = true;
             }
     }
 }
@@ -116,6 +132,7 @@ Vector2 PlayerInputState::GetSteamDirection() {
         return static_cast<float>(controller->IsActionPressed(positive) -
                                   controller->IsActionPressed(negative));
     };
+    // Up is positive, as on the stick that this is added to.
     return {axis(Action::Right, Action::Left), axis(Action::Up, Action::Down)};
 }
 

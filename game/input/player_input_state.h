@@ -26,6 +26,8 @@ public:
     Vector2 pointer;
     Vector2 wheel;
     bool active = false;  // he did something in this frame
+    /// The last thing he did, he did on a pad, and not with keys, mouse or fingers.
+    bool usesPad = false;
 
     bool IsHeld(std::string_view action) const { return TestButton(action, &ButtonFlags::held); }
     bool IsPressed(std::string_view action) const { return TestButton(action, &ButtonFlags::pressed); }
@@ -57,6 +59,7 @@ private:
     /// Null when the game runs without the client.
     Ref<SteamInputController> SteamController();
     Vector2 ApplyDeadZone(Vector2 stick);
+    void NoteDevice();
 
     KeyedTable<std::string, Ref<InputButtonState>> buttons;
     Ref<InputActions> actions;

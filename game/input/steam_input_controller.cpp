@@ -33,9 +33,9 @@ std::span<const std::string_view> SteamInputController::GetActionNames(Action ac
         {"Title"},
         {"Title"},
     }};
+    static const std::vector<std::string_view> none{""};
     const auto index = static_cast<std::size_t>(action);
-    if (index >= names.size()) return {};
-    return names[index];
+    return index < names.size() && !names[index].empty() ? names[index] : none;
 }
 
 bool SteamInputController::IsActionPressed(Action action) const {

@@ -22,7 +22,7 @@ public:
     };
     // clang-format on
 
-    /// The players' actions that it stands for.
+    /// The players' actions that it stands for; a single empty name if there are none.
     static std::span<const std::string_view> GetActionNames(Action action);
 
     /// On any controller; false for a number that is no action.

@@ -1,4 +1,5 @@
 #include "engine/pictures/encode.h"
+#include "game/input/button_hints.h"
 #include "game/input/controller_glyph_view.h"
 #include "game/input/steam_input_controller.h"
 #include "game/platform/steam/steam_launch_bootstrap.h"
@@ -39,13 +40,27 @@ TEST_F(SteamControllerTest, NothingIsPressedAfterItsShutdownOrBesideItsActions) 
     Frame();
     const auto controller = Scene::Find<SteamInputController>();
     EXPECT_TRUE(controller->IsActionPressed(Action::Confirm));
-    for (const Action none : {Action::Count, static_cast<Action>(-1)}) {
+    for (const Action none : {Action::SpareA, Action::Count, static_cast<Action>(-1)}) {
         EXPECT_FALSE(controller->IsActionPressed(none));
-        EXPECT_TRUE(SteamInputController::GetActionNames(none).empty());
+        EXPECT_THAT(SteamInputController::GetActionNames(none), testing::ElementsAre(""));
     }
     controller->Shutdown();
     Frame();
     EXPECT_FALSE(Held("Confirm"));
+}
+
+TEST_F(SteamControllerTest, HintsShowThePicturesThatTheClientHas) {
+    const std::string picture = testing::TempDir() + "cancel.png";
+    Files::Write(picture, EncodePng(Picture::Filled(3, 1, {})));
+    store.controllers = {{.pressed = {"Confirm"}, .origins = {{"Cancel", {7}}}}};
+    store.glyphs = {{7, picture}};
+    Frame();
+    EXPECT_TRUE(InputManager::IsPadInUse());
+    ButtonHints hints;
+    EXPECT_EQ(hints.Fill("{Q E|PreviousTab NextTab} turn, {Esc|East} back, {A}", true),
+              "LB RB turn, <picture=0> back, {A}");
+    EXPECT_EQ(hints.Pictures().size(), 1u);
+    EXPECT_EQ(hints.Fill("{Q E|PreviousTab NextTab} turn, {Esc|East} back", false), "Q E turn, Esc back");
 }
 
 TEST_F(GameInputTest, AGlyphShowsTheButtonOrThatOfACommonPad) {

@@ -103,6 +103,19 @@ TEST_F(AlmanacTest, TheKeysGoFromTheTabsToThePageAndBack) {
     EXPECT_EQ(reader.Page(), "page2");
 }
 
+TEST_F(AlmanacTest, ItsHintsNameTheButtonsInThePlayersHand) {
+    Walker walker;
+    walker.Open("almanac");
+    const auto expectHint = [&](const char* back) {
+        EXPECT_THAT(walker.TextOf("hints"), testing::HasSubstr(std::string(">") + back + "</color>"));
+    };
+    expectHint("Esc");
+    walker.Hold(PadButton::Down);
+    expectHint("B");
+    walker.Hover("back");
+    expectHint("Esc");
+}
+
 TEST_F(AlmanacTest, ItComesAndGoesBehindABackdrop) {
     Walker walker({.hand = Hand::Pointer});
     walker.Open("almanac");

@@ -2,6 +2,7 @@
 
 #include "game/core/system_api.h"
 #include "game/core/system_core.h"
+#include "game/input/input_manager.h"
 #include "game/message/text/line_wrapper.h"
 #include "game/message/text/text_label_view.h"
 
@@ -17,12 +18,15 @@ void TextByKey::SetKey(std::string newKey) {
 }
 
 void TextByKey::Update() {
-    if (shownChange != TextsChange()) Show();
+    if (shownChange != TextsChange() || (namesButtons && shownForPad != InputManager::IsPadInUse())) Show();
 }
 
 void TextByKey::Show() {
     shownChange = TextsChange();
-    const std::string text = SystemApi::GetTextByKey(key);
+    shownForPad = InputManager::IsPadInUse();
+    const std::string plain = SystemApi::GetTextByKey(key), text = buttons.Fill(plain, shownForPad);
+    namesButtons = text != plain;
+    if (namesButtons) RequireComponent<TextLabel>(*this)->style.pictures = buttons.Pictures();
     if (const auto view = GetComponent<TextLabelView>(); view && view->label)
         view->SetText(text);
     else if (const auto rich = GetComponent<RichTextLabel>())
