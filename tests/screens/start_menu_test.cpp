@@ -106,6 +106,10 @@ TEST_F(StartMenuTest, LanternsTumbleAndComeToRestAndTheChosenOneIsKept) {
             EXPECT_NEAR(item->transform->LocalPosition().x, -648 + 216 * item->index, 40);
         }
         walker.Back();
+        walker.Choose("corner/themes");
+        EXPECT_LT(first.LocalPosition().y, dropped - 100) << "they fall only once";
+        walker.Step(120);
+        walker.Back();
         walker.Choose("page0/porch");
         walker.WaitForWindow("porch");
         walker.Settle();

@@ -320,6 +320,26 @@ TEST_F(TiesTest, ATallTagTurnsItsSignByTheLanguage) {
     }
 }
 
+TEST_F(TiesTest, TheCordOfTheSelectedNodeIsLitHoweverQuickTheKeys) {
+    BoardReader reader;
+    reader.GoTo("teo");
+    for (const Key key :
+         {Key::Enter, Key::Enter, Key::Escape}) {  // into the ring, on to the jump view, and back
+        reader.Tap(key);
+        reader.LetAllArrive();
+    }
+    for (const Key key : {Key::RightArrow, Key::LeftArrow}) {
+        Input::Post(Input::Press{key});
+        reader.Step();
+        Input::Post(Input::Release{key});
+    }
+    reader.LetAllArrive();
+    for (const auto& cord : reader.ring->FindAllBelow<RingItemView>())
+        EXPECT_NEAR(cord->headObject->GetComponent<ViewComponent>()->colour.a,
+                    cord->Index() == reader.Cursor() ? 1 : 0.3f, 0.01f)
+            << cord->Index();
+}
+
 TEST_F(TiesTest, ANodeJoinsTheRingWhenItsMoveEnds) {
     BoardReader reader;
     MapNode& node = reader.Node(10);

@@ -276,6 +276,9 @@ TEST_F(DaysTest, PimSeesWhereTheBoatsWerePushed) {
         EXPECT_LT(Length(SeenAt(slot) - harbour), 1);
     }
     EXPECT_THAT(Line(), StartsWith("You can push"));  // pushing is no click
+    game->Tap(Key::DownArrow);
+    game->Step(10);
+    EXPECT_THAT(Line(), StartsWith("You can push")) << "nor does a push by the arrows go on";
     Push(5, SeenAt(5) - Vector2(0, 160));
     EXPECT_TRUE(Story::CurrentLine()->IsSlidIn()) << "what moves a boat moves no window";
     Push(5, SeenAt(5) + Vector2(0, 160));
