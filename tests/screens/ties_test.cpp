@@ -335,7 +335,7 @@ TEST_F(TiesTest, TheCordOfTheSelectedNodeIsLitHoweverQuickTheKeys) {
     }
     reader.LetAllArrive();
     for (const auto& cord : reader.ring->FindAllBelow<RingItemView>())
-        EXPECT_NEAR(cord->headObject->GetComponent<ViewComponent>()->colour.a,
+        EXPECT_NEAR(cord->headObject->GetComponent<ViewComponent>()->alphaFactor,
                     cord->Index() == reader.Cursor() ? 1 : 0.3f, 0.01f)
             << cord->Index();
 }
