@@ -90,6 +90,21 @@ void SetVoiceVolume(int id, float factor, float time) {
 void SetSeVolume(int id, float factor, float time) {
     With<SoundManager>(&SoundManager::SetFactor, Effect, id, factor, time);
 }
+std::vector<float> GetSeVolumes() {
+    std::vector<float> factors;
+    With<SoundManager>([&](SoundManager& manager) {
+        manager.Visit(Effect, -1, [&](const SoundCue& slot) { factors.push_back(slot.factor); });
+    });
+    return factors;
+}
+void SetSeVolumes(const std::vector<float>& factors) {
+    With<SoundManager>([&](SoundManager& manager) {
+        auto factor = factors.begin();
+        manager.Visit(Effect, -1, [&](SoundCue& slot) {
+            if (factor != factors.end()) slot.SetFactor(*factor++, 0);
+        });
+    });
+}
 void SetBgmDuckLevel(float level, float time) {
     if (Bgm()) Bgm()->SetDuckLevel(level, time);
 }

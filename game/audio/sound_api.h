@@ -69,6 +69,9 @@ void FadeSeTo(float level, float time);
 void SetBgmVolume(float factor, float time);
 void SetVoiceVolume(int id, float factor, float time);
 void SetSeVolume(int id, float factor, float time);
+/// Of each slot for effects, to put them back later.
+std::vector<float> GetSeVolumes();
+void SetSeVolumes(const std::vector<float>& factors);
 void SetBgmDuckLevel(float level, float time);
 
 // A sound's own level, pan and mute. The names only tell what a call means; each takes any slot.

@@ -54,7 +54,8 @@ void SoundManager::ReadState(ByteStreamReader& reader) {
 }
 
 void SoundManager::ReadBgm(const SoundRecord* saved) {
-    StopBgm(0);
+    Visit(SoundKind::Music, -1, Vacate);
+    currentBgm = 0;
     if (!saved) return;
     PlayBgm(saved->name, saved->loop, 0, 0, 0, saved->level);
     Resume(CurrentBgm(), *saved);

@@ -87,6 +87,16 @@ TEST_F(SoundStateTest, OfACrossFadeOnlyTheNewMusicComesBack) {
     Load(saved);
     StepUntilHeard(0);
     EXPECT_EQ(CueOn(0), "MARSH");
+
+    SoundApi::StopAll();
+    PlayBgm("LANE");
+    StepUntilHeard(0);
+    SoundApi::PlayBgm("MARSH", true, 30, 0, 0, 1);
+    StepUntilHeard(1);
+    Load(saved);
+    Step();
+    StepUntilHeard(0);  // the music that faded out is not waited for
+    EXPECT_EQ(CueOn(0), "MARSH");
     SoundApi::StopBgm(0);
     Step();
     EXPECT_FALSE(SoundApi::IsAnyPlaying());

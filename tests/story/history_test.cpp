@@ -164,6 +164,8 @@ TEST_F(HistoryTest, ActionsGoThroughTheirButtonsAndTheCursorFollows) {
 }
 
 TEST_F(HistoryTest, KeysGoRowByRowAndTheOneThatOpenedItClosesIt) {
+    SoundApi::SetSeVolume(5, 0.25f, 0);
+    const std::vector<float> volumes = SoundApi::GetSeVolumes();
     const auto history = OpenHistory();
     Input::Post(Input::Press{Key::UpArrow});
     for (int frame = 0, before = 9; frame < 240; ++frame) {
@@ -187,6 +189,7 @@ TEST_F(HistoryTest, KeysGoRowByRowAndTheOneThatOpenedItClosesIt) {
     game.Step(60);
     EXPECT_FALSE(Scene::Find<HistoryScreen>());
     EXPECT_EQ(EntryStore::GetRecordCount(), 10);
+    EXPECT_EQ(SoundApi::GetSeVolumes(), volumes);
 }
 
 }  // namespace

@@ -59,6 +59,7 @@ Task<> HistoryScreen::LeaveIfAskedMeanwhile() {
 
 void HistoryScreen::Suspend() {
     SoundApi::StopVoices();
+    effectVolumes = SoundApi::GetSeVolumes();
     SoundApi::SetSeVolume(-1, 0, 0);
     gameObject->GetOrAddComponent<ViewComponent>().SetAlphaFactor(0);
 }
@@ -112,14 +113,17 @@ Task<> HistoryScreen::Close(bool jumps) {
     const int entry = selected;
     itemGroup->fadeInAfterClose = !jumps;  // a scene that begins anew appears by itself
     UiPageManager::FadeOut(-1);
-    if (jumps) SystemApi::ReleaseScene(false, false);
+    if (jumps) {
+        SystemApi::ReleaseScene(false, false);
+        effectVolumes = SoundApi::GetSeVolumes();
+    }
     co_await Until([] { return !UiPageManager::IsBusy(); });
     busy = false;
     if (jumps) EntryStore::JumpToEntry(entry);
 }
 
 void HistoryScreen::OnDestroy() {
-    SoundApi::SetSeVolume(-1, 1, 0);
+    SoundApi::SetSeVolumes(effectVolumes);
     SystemApi::SetOverlayOpen(false);
 }
 

@@ -84,6 +84,7 @@ private:
     void KeepSelectionInSight();
     void MoveCursor();
 
+    std::vector<float> effectVolumes;   // as the scene had them
     std::vector<HistoryRowSlot> slots;  // a ring
     bool hasOpened = false;
     int entryCount = 0;
