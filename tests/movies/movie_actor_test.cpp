@@ -4,6 +4,7 @@
 #include "engine/pictures/display.h"
 #include "engine/tasks/workers.h"
 #include "game/audio/movies/movie_manager.h"
+#include "game/core/system_api.h"
 #include "tests/actors/stage_fixture.h"
 
 namespace mirelane {
@@ -45,6 +46,18 @@ protected:
         StepUntil([&] { return actor->PlayMovie(loop, true); });
         StepUntil([&] { return actor->channel->player->video->IsPlaying(); });
         Pass(0);
+    }
+    /// From a snapshot.
+    void Restore() {
+        ByteStreamWriter writer(10000);
+        registry->WriteState(writer);
+        registry->Clear();
+        Pass(0);
+        ByteStreamReader reader(writer.Written());
+        registry->ReadState(reader);
+        EXPECT_EQ(reader.Remaining(), 0);
+        IndexedObjectRegistry::Reveal(-1);
+        actor = IndexedObjectRegistry::GetAt(2)->object.As<MovieActor>();
     }
     static bool IsSeenAt(int x, int y) { return Display::Read().At(x, y) != Color32{255, 0, 255, 255}; }
 
@@ -90,19 +103,29 @@ TEST_F(MovieActorTest, NobodyWaitsForAMovieThatIsMissing) {
 TEST_F(MovieActorTest, ASnapshotBringsItBack) {
     Play(true);
     actor->SetProperty(ObjectProperty::SizeY, 1080);
-    ByteStreamWriter writer(10000);
-    registry->WriteState(writer);
-    registry->Clear();
-    Pass(0);
-    ByteStreamReader reader(writer.Written());
-    registry->ReadState(reader);
-    EXPECT_EQ(reader.Remaining(), 0);
-    IndexedObjectRegistry::Reveal(-1);
-    actor = IndexedObjectRegistry::GetAt(2)->object.As<MovieActor>();
+    Restore();
     StepUntil([&] { return actor->channel->player->video->IsPlaying(); });
     Pass(2);
     EXPECT_TRUE(IsSeenAt(96, 5));
     EXPECT_FALSE(IsSeenAt(5, 54));
+}
+
+TEST_F(MovieActorTest, WhatTheStoryDidUnseenShowsAfterwards) {
+    SystemApi::SetFastForward(true);
+    actor->PrepareMovie("stage", "lanterns.webm");
+    EXPECT_TRUE(actor->PlayMovie(true, true));
+    SystemApi::SetFastForward(false);
+    Restore();
+    StepUntil([&] { return actor->channel->player->video->IsPlaying(); });
+    EXPECT_TRUE(actor->channel->IsLooping());
+
+    SystemApi::SetFastForward(true);
+    actor->StopMovie(1, 1);
+    SystemApi::SetFastForward(false);
+    Restore();
+    Pass(2);
+    EXPECT_FALSE(actor && actor->IsMoviePlaying());
+    EXPECT_FALSE(IsSeenAt(96, 54));
 }
 
 }  // namespace

@@ -127,6 +127,27 @@ TEST_F(MovieChannelTest, ASnapshotBeginsTheMovieAnew) {
     }
 }
 
+TEST_F(MovieChannelTest, WhatASnapshotOnlyFindsPreparedWaitsForItsStart) {
+    const auto restore = [&] {
+        ByteStreamWriter writer(1000);
+        channel->WriteState(writer);
+        ByteStreamReader reader(writer.Written());
+        NewChannel();
+        channel->ReadState(reader);
+    };
+    for (const std::string name : {"lanterns.webm", "lamps"}) {
+        NewChannel();
+        if (!channel->Prepare(name)) channel->Play("stage", name);
+        restore();
+        StepUntil([&] { return channel->IsPrepared(); });
+        Step(10);
+        EXPECT_FALSE(channel->IsPlaying()) << name;
+        EXPECT_TRUE(channel->StartPlayback(false, false));
+        restore();
+        StepUntil([&] { return channel->player->video->IsPlaying(); });
+    }
+}
+
 TEST_F(MovieChannelTest, DamagedStatesDoNoHarm) {
     ByteStreamWriter ofChannel(1000), ofPlayer(1000);
     ofChannel.Value(std::string("stage"), std::string("gone.webm"), true, false, false, 0,

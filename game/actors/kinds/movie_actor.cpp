@@ -35,7 +35,7 @@ bool MovieActor::PlayMovie(bool loop, bool partNames) {
 }
 
 void MovieActor::StopMovie(std::int32_t kind, float fadeTime) {
-    if (channel) channel->Release(kind, fadeTime);
+    if (channel) channel->Release(kind, SystemApi::IsFastForward() ? 0 : fadeTime);
     if (!channel || !channel->IsPlaying()) Hide();  // else it is still fading
 }
 

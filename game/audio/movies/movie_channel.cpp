@@ -32,7 +32,7 @@ void MovieChannel::Setup(const Ref<IMovieScreen>& shownOn) {
 bool MovieChannel::Prepare(const std::string& file) {
     archiveName.clear();
     fileName.clear();
-    pending = false;
+    pending = started = false;
     if (!screen) return false;
     if (!SystemApi::IsFastForward()) {
         pending = player->Prepare(file);
@@ -50,17 +50,22 @@ bool MovieChannel::Play(const std::string& archive, const std::string& name) {
         return false;
     }
     pending = loads;
+    started = false;
     archiveName = archive;
     fileName = name;
     return true;
 }
 
 bool MovieChannel::StartPlayback(bool loop, bool partNames) {
-    if (!screen) return false;
-    if (!player->Handle() && !player->HasFile()) return true;
-    if ((!player->IsPrepared() && !IsFinished()) || !player->Play()) return false;
-    SetLooping(loop);
+    if (!SystemApi::IsFastForward()) {
+        if (!screen) return false;
+        if (!player->Handle() && !player->HasFile()) return true;
+        if ((!player->IsPrepared() && !IsFinished()) || !player->Play()) return false;
+        player->SetLooping(loop);
+    }
+    looping = loop;
     partNameFlag = partNames;
+    started = true;
     return true;
 }
 
@@ -121,7 +126,11 @@ bool MovieChannel::IsCueTriggered(const MovieCue& cue) const {
 
 template <class Stream>
 void MovieChannel::Serialise(Stream& s) {
-    s.Value(archiveName, fileName, looping, partNameFlag);
+    constexpr std::int32_t loops = 1, waits = 2;
+    std::int32_t way = (looping ? loops : 0) | (started ? 0 : waits);
+    s.Value(archiveName, fileName, way, partNameFlag);
+    looping = way & loops;
+    started = !(way & waits);
     SerialiseAnimation(s, volumeFade);
     s.Value(releaseType, cues);
 }
@@ -131,7 +140,10 @@ void MovieChannel::WriteState(ByteStreamWriter& writer) { Serialise(writer); }
 void MovieChannel::ReadState(ByteStreamReader& reader) {
     Serialise(reader);
     SetLooping(looping);
-    if (player->PrepareFromBundle(archiveName, fileName, stageResourceKind))
+    const bool isClip = player->PrepareFromBundle(archiveName, fileName, stageResourceKind) != nullptr;
+    if (!started)
+        pending = isClip || player->Prepare(fileName);
+    else if (isClip)
         player->Play();
     else
         player->PlayFile(fileName);

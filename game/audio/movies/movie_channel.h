@@ -30,7 +30,7 @@ struct MovieCue {
 };
 
 /// Plays the movie of one actor. Snapshots remember it, and a restored one begins anew. While the story runs
-/// through unseen, movies only count as asked for.
+/// through unseen, it only notes what was asked for.
 class MovieChannel final : public Component {
 public:
     int id = -1;  // the movie manager's number for it; -1 once it is over
@@ -92,6 +92,7 @@ private:
     Ref<IMovieScreen> screen;
     std::string archiveName, fileName;  // what was asked for; a file has no archive
     bool pending = false;
+    bool started = false;  // by the script
     bool looping = false;
     std::optional<ValueAnimation> volumeFade;
     std::vector<MovieCue> cues;

@@ -22,7 +22,7 @@ void PrepareMovie::DryRun(int, const std::string& name) {
 
 Flow PlayMovie::Execute(int slot, int mode, bool partNames) {
     const auto movie = MovieAt(slot);
-    const bool plays = movie && (mode == 1 || mode == 2) && !SystemApi::IsFastForward();
+    const bool plays = movie && (mode == 1 || mode == 2);
     return !plays || movie->PlayMovie(mode == 2, partNames) ? Flow::Next : Flow::Retry;
 }
 
@@ -32,8 +32,7 @@ void AddMovieCue::Execute(int slot, int trigger, float fadeTime, int way) {
 }
 
 void StopMovie::Execute(int slot, float fadeTime, int way) {
-    const auto movie = MovieAt(slot);
-    if (movie && !SystemApi::IsFastForward()) movie->StopMovie(way, fadeTime);
+    if (const auto movie = MovieAt(slot)) movie->StopMovie(way, fadeTime);
 }
 
 std::optional<int> FinishObjectMovie::Execute(int slot) {
