@@ -76,6 +76,11 @@ TEST_F(SmallScenesTest, NoteWhatTheirCallsHaveDone) {
                "0) "
                "WaitObjectMotion(1, -1) NoteFloat(GetObjectProperty(1, 0))",
          "20"},
+        {teo + "SetSharedCurve(-1, 0, 0, 0, 0, 0) RecordObjectMotionKey(1, 0, 20, 1) "
+               "RecordObjectMotionKey(1, 1, 5, 1) RecordObjectMotionKey(1, 2, 0, 1) PlayRecordedMotion(1, 0, "
+               "0) "
+               "WaitFrame() NoteFloat(GetObjectProperty(1, 0))",
+         "20"},
         {teo + "AnimateObjectTransform(1, 0, 0, 900, 0, 29, 2, 50, 0) SetObjectMotionParam(1, 0, 1) "
                "WaitTime(0.1, 0) "
                "NoteFloat(GetObjectProperty(1, 0)) PlayObjectMotion(1, 0, 0) WaitObjectMotion(1, 0)",

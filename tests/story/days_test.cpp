@@ -35,17 +35,6 @@ protected:
         game.reset();
         game.emplace(std::move(options));
     }
-    /// Under the mist, as the hub does it. A save that was read goes first.
-    void Open(std::string_view scene) {
-        game->WaitForTitle();
-        MenuBackdrop::ShowFixed(0.1f);
-        game->StepUntil([] { return !MenuBackdrop::IsTransitioning(); });
-        MarkerMenuScreen::OpenStory(std::string(scene));
-        game->WaitForLine();
-        game->StepUntil([] { return MenuBackdrop::State() == BackdropState::None; });
-        game->StepUntil([] { return !UiPageManager::IsScreenCovered() && !UiPageManager::IsBusy(); });
-        game->Step(5);
-    }
     /// What stands in the current window.
     static std::string Line() {
         const auto window = ObjectDisplayManager::GetCurrentItem();
@@ -162,7 +151,7 @@ TEST_P(EveryDayTest, BooksItsCardPlaysToItsEndAndClosesTheMist) {
         SCOPED_TRACE(At(scheduleNames, number));
         variables.SetInt(choiceIndexVariable, booked);
         variables.SetLong(choiceValueVariable, 1000 + number);
-        Open(At(scheduleNames, number));
+        game->OpenScene(At(scheduleNames, number));
         EXPECT_EQ(variables.GetLong(booked), 1000 + number);
         EXPECT_EQ(EntryStore::GetScriptLabel(),
                   SystemApi::GetTextByKey("days." + std::string(At(scheduleNames, number))));
@@ -178,14 +167,14 @@ INSTANTIATE_TEST_SUITE_P(Share, EveryDayTest, testing::Range(0, dayShares));
 
 TEST_F(DaysTest, TheOtherAnswersLeadToTheEndToo) {
     for (const std::string_view scene : {"mira_letter3", "teo_noon", "brann_evening", "new_year"}) {
-        Open(scene);
+        game->OpenScene(scene);
         PlayToEnd(1);
         EXPECT_EQ(ScriptWindowController::GetSelection(), 1);
     }
 }
 
 TEST_F(DaysTest, NothingLeadsBackFromUnderTheClosingMist) {
-    Open("heron");
+    game->OpenScene("heron");
     PlayTo("Go to bed");
     game->Tap(Key::Enter);
     game->StepUntil([] { return MenuBackdrop::State() == BackdropState::Shown; });
@@ -201,7 +190,7 @@ TEST_F(DaysTest, NothingLeadsBackFromUnderTheClosingMist) {
 
 TEST_F(DaysTest, ALetterIsReadBackAndForthAndFromASave) {
     const std::string heading = "Saltwick, first week";
-    Open("mira_letter1");
+    game->OpenScene("mira_letter1");
     PlayTo("Dear Mira");
     ExpectPaper(heading);
     game->Step(20);
@@ -228,7 +217,7 @@ TEST_F(DaysTest, ALetterIsReadBackAndForthAndFromASave) {
 }
 
 TEST_F(DaysTest, ThePaperIsRestoredPutAsideOrHiddenAsItWas) {
-    Open("mira_letter1");
+    game->OpenScene("mira_letter1");
     const auto stateOfPaper = [] {
         ByteStreamWriter writer(4096);
         Paper()->WriteState(writer);
@@ -243,13 +232,16 @@ TEST_F(DaysTest, ThePaperIsRestoredPutAsideOrHiddenAsItWas) {
     const Bytes hidden = stateOfPaper();
     PlayTo("Dear Mira");
     const Bytes shown = stateOfPaper();
+    const Vector3 home = ObjectDisplayManager::GetItemLocalPosition(letterPaper);
     game->Back();
     game->Step(30);
     ASSERT_FALSE(Paper()->IsSlidIn());
     const Bytes aside = stateOfPaper();
 
+    ObjectDisplayManager::SetItemLocalPosition(letterPaper, {300, 40, 0});  // for a later line
     restore(shown);
     EXPECT_EQ(OpacityOf(letterPaper), 1);
+    EXPECT_EQ(ObjectDisplayManager::GetItemLocalPosition(letterPaper), home);
     restore(hidden);
     EXPECT_EQ(OpacityOf(letterPaper), 0);
     restore(aside);
@@ -262,7 +254,7 @@ TEST_F(DaysTest, ThePaperIsRestoredPutAsideOrHiddenAsItWas) {
 }
 
 TEST_F(DaysTest, PimSeesWhereTheBoatsWerePushed) {
-    Open("pim_noon");
+    game->OpenScene("pim_noon");
     PlayTo("You can push");
     game->GoOn();
     EXPECT_THAT(Line(), StartsWith("Or we wait"));
@@ -304,7 +296,7 @@ TEST_F(DaysTest, PimSeesWhereTheBoatsWerePushed) {
 }
 
 TEST_F(DaysTest, TheMarkOfGoingOnTurnsPulsesAndFadesFromWhereItIs) {
-    Open("heron");
+    game->OpenScene("heron");
     const auto mark = Scene::Find<RotatingOrnament>();
     const auto level = [&] { return mark->ringAddOn->node->alphaFactor; };
     const auto angle = [&] { return mark->ringAddOn->transform->LocalAngles().z; };
@@ -332,7 +324,7 @@ TEST_F(DaysTest, TheMarkOfGoingOnTurnsPulsesAndFadesFromWhereItIs) {
 TEST_F(DaysTest, ThePaperCoversAFifthOfThePictureHoweverClearWindowsAre) {
     for (const char* locale : {"en", "ja"}) {
         StartGame({.locale = locale, .takesPictures = true});
-        Open("mira_letter1");
+        game->OpenScene("mira_letter1");
         Parameters::SetFloat(GameMain::GetConfigStore()->previewAlphaKey, 0);
         while (!Paper()->IsShown()) game->GoOn();
         game->Step(40);

@@ -12,6 +12,7 @@
 #include "engine/interface/rectangle.h"
 #include "engine/pictures/display.h"
 #include "engine/text/text_label.h"
+#include "game/screens/backdrops/menu_backdrop.h"
 #include "game/ui/menus/ui_menu_item.h"
 #include "game/ui/ui_page_manager.h"
 #include "game/ui/windows/window_registry.h"
@@ -124,6 +125,17 @@ void Walker::Await(const std::function<bool()>& condition, const std::string& wh
         if (frames == longestWait) throw Error("waited in vain " + what);
         Step();
     }
+}
+
+void Walker::OpenScene(std::string_view scene) {
+    WaitForTitle();
+    MenuBackdrop::ShowFixed(0.1f);
+    StepUntil([] { return !MenuBackdrop::IsTransitioning(); });
+    MarkerMenuScreen::OpenStory(std::string(scene));
+    WaitForLine();
+    StepUntil([] { return MenuBackdrop::State() == BackdropState::None; });
+    StepUntil([] { return !UiPageManager::IsScreenCovered() && !UiPageManager::IsBusy(); });
+    Step(5);
 }
 
 // Windows.
@@ -323,12 +335,16 @@ void Walker::SteerTo(std::string_view thing) {
     }
 }
 
-Picture Walker::TakePicture(const std::string& name) {
+Picture Walker::Look() {
     if (!options.takesPictures) throw StateError("this walker takes no pictures");
     Display::SkipFrames(false);
     Step(2);  // what one camera draws, another may show a frame later
     Display::SkipFrames(true);
-    Picture picture = Display::Read();
+    return Display::Read();
+}
+
+Picture Walker::TakePicture(const std::string& name) {
+    Picture picture = Look();
     const std::string language = SystemManager::GetLanguageCode();
     KeepPicture(language == "en" ? name : name + "-" + language, picture);
     return picture;

@@ -47,6 +47,10 @@ public:
     /// Its hand reaches for things where they are; the others steer to them.
     bool Points() const { return options.hand == Hand::Pointer || options.hand == Hand::Finger; }
 
+    /// A short scene, from the start menu and under the mist, as the hub does it. A save that was read goes
+    /// first.
+    void OpenScene(std::string_view scene);
+
     // Windows.
 
     /// Its page is open; null otherwise.
@@ -100,7 +104,9 @@ public:
     /// Searches by the arrows, or the pad's cross, until its menu item is the current one.
     void SteerTo(std::string_view thing);
 
-    /// Draws the game as it is now. It is kept in the build folder as `pictures/<name>.png`, in other
+    /// Draws the game as it is now.
+    Picture Look();
+    /// The same. It is kept in the build folder as `pictures/<name>.png`, in other
     /// languages than English as `<name>-ja.png` and so on.
     Picture TakePicture(const std::string& name);
 

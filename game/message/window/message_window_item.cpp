@@ -235,6 +235,7 @@ void MessageWindowItem::ReadState(ByteStreamReader& reader) {
     state = reader.Read<State>();
     const ScopedValue nothingNew(restoring, true);
     ApplyPlayersOpacity();
+    transform->SetLocalPosition(home);  // a later line may have moved it
     const bool aside = state.shown && !state.slidIn && IsRestoredAside();
     if (std::exchange(state.shown, !state.shown))  // whatever it is now, it has to change
         Show(0);

@@ -76,9 +76,11 @@ void RecordObjectMotionKey::Execute(int slot, int type, float value, int restart
     if (const auto actor = ActorAt(slot)) actor->RecordMotionKey(type, value, restart == 1);
 }
 void PlayRecordedMotion::Execute(int slot, int mode, int uniform) {
-    const auto actor = ActorAt(slot);
-    const auto timing = GameApi::GetSharedCurve();
-    if (actor && timing) actor->BuildRecordedMotion(mode, uniform, *timing);
+    // A curve that was set before a save is unknown after it. Then he is where his way ends with the next
+    // step.
+    const ValueCurve atOnce(0.001f, 0);
+    if (const auto actor = ActorAt(slot))
+        actor->BuildRecordedMotion(mode, uniform, GameApi::GetSharedCurve().value_or(atOnce));
 }
 
 }  // namespace mirelane
