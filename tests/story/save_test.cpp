@@ -176,5 +176,32 @@ TEST_F(SaveTest, ASaveOfAnUnknownScriptIsRefusedAndForgotten) {
     EXPECT_THAT(game.CurrentText(), testing::StartsWith("When the water"));
 }
 
+TEST_F(SaveTest, WhereARunningStoryGivesWayToABadSaveAButtonLeadsToTheTitle) {
+    GameRun game;
+    game.OpenStory();
+    const Bytes save = EntryStore::WriteAll();
+    constexpr std::size_t scriptNumberAt = 13;
+    Bytes ofUnknownScript = save, cut = save;
+    ofUnknownScript.at(scriptNumberAt) ^= 1;
+    cut.resize(save.size() / 2);
+
+    for (const Bytes& bad : {ofUnknownScript, cut}) {
+        // As the menu does it, when the story has gone already.
+        UiPageManager::FadeOut(0);
+        SystemApi::ReleaseScene(false, false);
+        SystemApi::RequestRestore(bad, RestoreKind::Load, false);
+        const auto notice = [] { return Scene::Find<NoticeWidgetController>(); };
+        game.StepUntil([&] { return notice() && notice()->IsWaiting() && !UiPageManager::IsBusy(); });
+        EXPECT_EQ(notice()->label->RawText(), SystemApi::GetTextByKey("error.load"));
+        EXPECT_TRUE(notice()->buttons[2]->gameObject->IsActive());
+        EXPECT_FALSE(UiPageManager::IsScreenCovered());
+        EXPECT_EQ(TakeErrors().size(), 1u);
+        game.Step(2);
+        game.Tap(Key::Enter);
+        game.OpenStory();
+        EXPECT_THAT(game.CurrentText(), testing::StartsWith("When the water"));
+    }
+}
+
 }  // namespace
 }  // namespace mirelane

@@ -137,7 +137,7 @@ Task<> SceneLauncher::ReportFailure() {
     if (Story::saves) Story::saves->ResetPending();  // or the next story would begin with it again
     UiPageManager::FadeIn(-1);
     const std::string textKey = wasSave ? "error.load" : "error.story";
-    co_await AskPlayer(*this, NoticeKind::Read, textKey);
+    co_await AskPlayer(*this, NoticeKind::Confirm, textKey);
     co_await EndStory();
 }
 
