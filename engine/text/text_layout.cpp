@@ -67,9 +67,10 @@ class Block {
 public:
     Block(std::string_view text, const TextStyle& style);
 
-    void BreakLines(float widest);
+    void BreakLines(float widest, bool onlyAtPauses = false);
     /// Makes lines shorter, as long as that takes no further one: in the middle until they are about as long
-    /// as one another, elsewhere until no letter or short word stands alone at the end.
+    /// as one another, elsewhere until no letter or short word stands alone at the end. Where it can be, each
+    /// ends with a pause.
     void EvenOut(float widest);
     float Width() const;
     float Height() const;
@@ -92,7 +93,7 @@ Block::Block(std::string_view text, const TextStyle& style) : style(style) {
     }
 }
 
-void Block::BreakLines(float widest) {
+void Block::BreakLines(float widest, bool onlyAtPauses) {
     lines.clear();
     Line line{0, 0}, chance{0, 0};  // the line so far, and as far as the last good place for a break
     float pen = 0;
@@ -103,7 +104,9 @@ void Block::BreakLines(float widest) {
     };
     while (line.end < items.size()) {
         const Item& item = items[line.end];
-        if (line.end > line.first && MayBreakBefore(items, line.end)) chance = line;
+        if (line.end > line.first && MayBreakBefore(items, line.end) &&
+            (!onlyAtPauses || pauses.find(items[line.end - 1].character) != pauses.npos))
+            chance = line;
         pen += item.gap + item.width;
         if (pen > widest + tolerance && line.end > line.first && !item.IsSpace()) {
             line.isTorn = chance.end == chance.first;
@@ -122,16 +125,22 @@ void Block::BreakLines(float widest) {
 
 void Block::EvenOut(float widest) {
     constexpr float step = 0.5f, enough = 5;  // for a last line
-    const bool isCentred = style.alignment.x == 0.5f;
-    for (float width = widest - step; width > 1 && lines.size() > 1; width -= step) {
+    const auto isUneven = [&] {
+        if (lines.size() < 2) return false;
         const Line& last = lines.back();
-        if (!isCentred && (last.width >= enough || items[last.first - 1].character == '\n')) return;
+        return style.alignment.x == 0.5f || (last.width < enough && items[last.first - 1].character != '\n');
+    };
+    const auto shorten = [&](float width, bool onlyAtPauses) {
         std::vector<Line> before = lines;
-        BreakLines(width);
-        if (lines.size() > before.size() || std::ranges::any_of(lines, &Line::isTorn)) {
-            lines = std::move(before);
-            return;
-        }
+        BreakLines(width, onlyAtPauses);
+        if (lines.size() <= before.size() && std::ranges::none_of(lines, &Line::isTorn)) return true;
+        lines = std::move(before);
+        return false;
+    };
+    for (const bool onlyAtPauses : {true, false}) {
+        float width = widest;
+        while (width > 1 && isUneven() && shorten(width, onlyAtPauses)) width -= step;
+        if (width < widest) return;
     }
 }
 

@@ -112,6 +112,9 @@ TEST_F(TextLayoutTest, EvensOutLinesWithoutAFurtherOne) {
     } cases[]{
         {"漢字漢字漢字漢字漢|字漢字漢。", "漢字漢字漢字漢|字漢字漢字漢。", 120},
         {"漢字漢字漢字漢字漢字漢字|漢字漢字漢。", "漢字漢字漢字漢字漢|字漢字漢字漢字漢。", 120},
+        {"漢字漢字、|漢字漢字漢字漢字。", "漢字漢字、|漢字漢字漢字漢字。",
+         120},  // after a comma, if that goes
+        {"漢、字漢字漢字漢字漢|字漢字漢。", "漢、字漢字漢字漢|字漢字漢字漢。", 120},
         {"Has been seen |by the cat.", "Has been seen |by the cat.", 100},
         {"incomprehensible |cat", "incomprehensible |cat", 90},
         {"漢字漢字漢字漢字漢字漢字|漢字漢字漢字\n|漢字", "漢字漢字漢字漢字漢|字漢字漢字漢字漢字\n|漢字", 120},
