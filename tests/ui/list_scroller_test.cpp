@@ -71,6 +71,17 @@ TEST_F(ListScrollerTest, ItFollowsDragsOnItsEntriesAlone) {
     }
 }
 
+TEST_F(ListScrollerTest, AHeldTrackScrollsOnWhileThePointerMoves) {
+    Fill(1000);
+    bar->band = {0, -100, 0, 200};  // the pointer is at its middle
+    bar->trackItem->pressed = true;
+    for (int frame = 0; frame < 20; ++frame) {
+        Tell(*bar->trackItem, UiEventKind::Drag, 0);
+        scroller->UpdateAnimated(0.02f);
+    }
+    EXPECT_GT(ContentY(), 100);
+}
+
 TEST_F(ListScrollerTest, ABarThatNeverTellsOfItsReleaseIsLetGoAllTheSame) {
     using enum ListScroller::State;
     Tell(*bar->handleItem, UiEventKind::Drag, 0);

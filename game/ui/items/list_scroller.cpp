@@ -153,12 +153,14 @@ void ListScroller::BeginDrag(const Ref<UiButtonItem>& item, Vector2 screenPoint)
 }
 
 void ListScroller::Drag(const Ref<UiButtonItem>& item) {
+    const bool isBar = item == scrollView->handleItem;
+    if (!isBar && item != backgroundItem && std::ranges::find(entries, item) == entries.end()) return;
     scrollView->StopTween();  // the list stays under the pointer
-    if (item == scrollView->handleItem) {
+    if (isBar) {
         ScrollBy(item->pointerPosition, 0);
         barState = State::Dragged;
+        return;
     }
-    if (item != backgroundItem && std::ranges::find(entries, item) == entries.end()) return;
     const float way = (item->pointerPosition.y - pressPosition.y) * dragFactor;
     scrollView->ScrollTo(scrollView->Position() + Vector2(0, way), 0);
     pressPosition = item->pointerPosition;
