@@ -116,6 +116,7 @@ void PointerScreenController::OpenStep() {
 void PointerScreenController::InteractiveStep() {
     BobMarker();
     if (currentContent) return SetPageButtonsLocked(false, false);  // the keys are the panel's
+    if (tappedPage) SelectPageButton(*tappedPage, UiEventKind::Click);
     FollowHeldArrow();
     if (const int key = PreviousOrNext()) dialButtons[key < 0 ? 0 : 1]->SimulateSubmit();
     FlashLock();
@@ -215,6 +216,8 @@ void PointerScreenController::FlashLock() {
 
 void PointerScreenController::OnPress(const UiItemEventRecord& event) {
     if (!IsIn(Stage::Interactive)) return;
+    const bool isTap = event.kind == UiEventKind::Click && event.pointer.type == PointerType::Touch;
+    if (isTap) tappedPage = FindByObject(pageButtons, event.sender);
     if (IsFrom(event, slidePanel)) return HandlePanelCode(event.kind);
     if (const auto page = FindByObject(pageButtons, event.sender)) SelectPageButton(*page, event.kind);
     for (const auto& button : dialButtons)
@@ -225,6 +228,7 @@ void PointerScreenController::SelectPageButton(UiThemedButton& button, UiEventKi
     if (IsEditMode()) return;
     if (IsConfirm(code)) return ConfirmPage(button);
     if (!IsApproach(code)) return;
+    tappedPage = nullptr;
     lockFlashTimer = lockFlashTime;
     currentButton = &button;
     TurnTo(button);
@@ -249,6 +253,7 @@ void PointerScreenController::ConfirmPage(const UiThemedButton& button) {
     const bool isNeutral = button.index == neutralPage;
     if (targetChanged || (!isNeutral && std::ranges::any_of(dials, &TideDial::IsEarly))) return;
     if (isNeutral && !currentContent) return;
+    tappedPage = nullptr;
     UiPageManager::SetMenuInputEnabled(false);
     AudioSystem::PlayCue(cueSource, confirmCue);
     previousChosenPage = std::exchange(chosenPage, button.index);
