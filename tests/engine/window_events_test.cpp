@@ -75,6 +75,9 @@ TEST_F(WindowEventsTest, PointersAreOnTheScreenWhateverTheWindow) {
         Report(SDL_FINGERUP, [](SDL_Event&) {});
         Step();
     }
+    EXPECT_TRUE(Input::Now().mouse->isInWindow);
+    Report(SDL_WINDOWEVENT, [](SDL_Event& e) { e.window.event = SDL_WINDOWEVENT_LEAVE; });
+    EXPECT_FALSE(Input::Now().mouse->isInWindow);
 }
 
 TEST_F(WindowEventsTest, ClosingTheWindowOnlyAsks) {

@@ -1,7 +1,10 @@
+#include "engine/interface/rectangle.h"
 #include "game/actors/indexed_object_registry.h"
 #include "game/audio/sound_api.h"
 #include "game/core/game_main.h"
 #include "game/core/system_api.h"
+#include "game/message/choices/script_window_group.h"
+#include "game/message/choices/script_window_option.h"
 #include "game/screens/menu/side_menu_screen.h"
 #include "tests/support/folder_test.h"
 #include "tests/support/walker.h"
@@ -140,6 +143,22 @@ TEST_F(SideMenuTest, OnToTheNextPartAndBackToItsStart) {
     EXPECT_THAT(player.CurrentText(), testing::StartsWith("He holds out a bundle"));
     EXPECT_TRUE(SoundApi::IsBgmPlaying());
     player.WaitForAnswers();
+
+    // The pointer lies on one answer, and the keys choose another. A menu that comes and goes changes nothing.
+    const auto answers = Scene::Find<ScriptWindowGroup>();
+    const auto first = answers->FindAllBelow<ScriptWindowOption>().front();
+    player.MovePointer(CanvasToScreen(first->transform->Position().XY()));
+    player.Step(5);
+    const int pointedAt = answers->focusedPosition;
+    player.Tap(Key::DownArrow);
+    player.Step(5);
+    const int lit = answers->focusedPosition;
+    ASSERT_NE(lit, pointedAt);
+    player.Hold(Key::M);
+    ASSERT_TRUE(IsOpen());
+    player.Hold(Key::Escape);
+    ASSERT_FALSE(IsOpen());
+    EXPECT_EQ(answers->focusedPosition, lit);
 }
 
 }  // namespace

@@ -3,18 +3,12 @@
 namespace mirelane::tour {
 namespace {
 
-/// A finger's first touch may only turn the needle there.
-void OpenChapter(Walker& walker) {
-    walker.Choose("dial-pages/page8");
-    walker.Settle();
-    if (!Walker::FindWindow("chapter")) walker.Choose("dial-pages/page8");
-}
 /// The card has no button.
 void TouchAnywhere(Walker& walker) { walker.Hold(MouseButton::Left); }
 
 const Rows boathouse{
     {"lore", "boathouse", {"page2/lore"}},
-    {"chapter", "lore", {OpenChapter}},
+    {"chapter", "lore", {"dial-pages/page8"}},
     {"almanac", "boathouse", {"page2/almanac"}},
 
     {"sea-chest", "boathouse", {"page2/sea-chest"}},

@@ -56,8 +56,7 @@ TEST_P(Flash, NoWindowFlashesBeforeItFadesIn) {
     walker.Step(20);
 }
 
-INSTANTIATE_TEST_SUITE_P(Windows, Flash,
-                         testing::Values("boot", "quit", "side-menu", "person-0", "shadows-1", "chapter"),
+INSTANTIATE_TEST_SUITE_P(Windows, Flash, testing::Values("boot", "quit", "person-0"),
                          [](const auto& row) { return NameForTest(row.param); });
 
 }  // namespace

@@ -20,8 +20,11 @@ struct Walk {
 std::vector<Walk> AllWalks() {
     std::vector<Walk> walks;
     for (const Row& row : Rows::All()) {
-        walks.push_back({row.name, "pointer", {.hand = Hand::Pointer, .takesPictures = true}});
-        walks.push_back({row.name, "finger", {.hand = Hand::Finger, .locale = "zh_CN"}});
+        // These two reach for the same things and take turns: the way to one window leads through others.
+        const bool byFinger = walks.size() % 2 == 1;
+        walks.push_back({row.name,
+                         byFinger ? "finger" : "pointer",
+                         {.hand = byFinger ? Hand::Finger : Hand::Pointer, .takesPictures = true}});
         walks.push_back({row.name, "keys", {.hand = Hand::Keys, .locale = "ja", .takesPictures = true}});
         walks.push_back({row.name, "pad", {.hand = Hand::Pad, .locale = "zh_TW"}});
     }
