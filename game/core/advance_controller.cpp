@@ -54,11 +54,12 @@ void AdvanceController::Step() {
             consumed = TryAdvance();
             if (consumed) autoRunning = skipRunning = false;
         }
-        const bool historyOpened = historyEnabled && !consumed && CheckHistory();
-        if (historyEnabled && !consumed && !historyOpened) InvokeExtraCheck();
-
         CheckReturnHold();
-        if (!consumed && !historyOpened && !CheckBacklog() && !CheckMenuWindow2()) CheckMenuWindow1(false);
+        // Until the scene runs no window opens above it: under one it could not get ready.
+        if (historyEnabled && !consumed && !CheckHistory()) {
+            InvokeExtraCheck();
+            if (!CheckBacklog() && !CheckMenuWindow2()) CheckMenuWindow1(false);
+        }
         SystemApi::SetTimeScale(skipRunning || skipHeld ? skipTimeScale : 1);
         SystemApi::SetReturnRequest(returnRequested);
     }

@@ -164,6 +164,32 @@ TEST_F(AdvanceTest, UnderAWindowNothingIsInAHurry) {
     }
 }
 
+TEST_F(AdvanceTest, NoWindowKeepsASceneFromComing) {
+    class Objects final : public Component, public IStoryObjects {
+    public:
+        bool ready = false;
+        bool AreReady() override { return ready; }
+        void RevealAll() override {}
+        void SetSharedOffset(Vector3) override {}
+    };
+    auto& objects = Add<Objects>();
+    Story::objects = &objects;
+    EntryStore::JumpToEntry(0);
+    Step(20);
+    for (const Key key : {Key::L, Key::M, Key::Tab, Key::H}) {
+        Tap(key);
+        Step(8);
+    }
+    for (int id = 0; id < 4; ++id) EXPECT_FALSE(WindowManager::IsOpen(id)) << id;
+    EXPECT_FALSE(GameApi::IsStarted());
+    objects.ready = true;
+    Step(8);
+    EXPECT_TRUE(GameApi::IsStarted());
+    Tap(Key::M);
+    Step(8);
+    EXPECT_TRUE(WindowManager::IsOpen(WindowId::SceneExit));
+}
+
 TEST_F(AdvanceTest, TheSharedWindowStandsInForOneThatMayNotOpen) {
     Advance().historyUsesSharedWindow = true;
     Advance().historyOpensWindow3 = false;
