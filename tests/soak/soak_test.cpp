@@ -11,7 +11,6 @@
 #include <algorithm>
 #include <csignal>
 #include <cstdio>
-#include <cstdlib>
 #include <map>
 #include <string>
 #include <vector>
@@ -21,6 +20,7 @@
 #include "engine/pictures/display.h"
 #include "game/foundation/process_flags.h"
 #include "game/foundation/utilities/scoped_value.h"
+#include "tests/soak/long_run.h"
 #include "tests/soak/monkey.h"
 #include "tests/soak/way_home.h"
 #include "tests/support/folder_test.h"
@@ -33,22 +33,10 @@
 namespace mirelane::soak {
 namespace {
 
-int Setting(const char* name, int otherwise) {
-    const char* value = std::getenv(name);
-    return value ? std::atoi(value) : otherwise;
-}
-
-bool IsLongRun() { return std::getenv("SOAK_SEEDS"); }
-
 /// Seeds go round the rows of the tour. The short run has one from each family of windows.
 std::vector<int> Seeds() {
-    std::vector<int> seeds;
-    if (IsLongRun()) {
-        int first = 0, last = -1;
-        if (std::sscanf(std::getenv("SOAK_SEEDS"), "%d-%d", &first, &last) == 1) last = first;
-        while (first <= last) seeds.push_back(first++);
-        return seeds;
-    }
+    std::vector<int> seeds = LongRunSeeds();
+    if (IsLongRun()) return seeds;
     for (const char* row : {"boot", "story", "saves", "options", "hub", "lore", "sea-chest", "people",
                             "ties-ring", "viewer", "shadows-0"})
         seeds.push_back(static_cast<int>(&tour::RowNamed(row) - tour::Rows::All().data()));
