@@ -1,6 +1,8 @@
 #include "engine/particles/particle_system.h"
 #include "engine/pictures/decode.h"
 #include "engine/pictures/display.h"
+#include "game/actors/indexed_object_registry.h"
+#include "game/actors/kinds/movie_actor.h"
 #include "game/core/game_main.h"
 #include "game/core/system_api.h"
 #include "game/foundation/parameters.h"
@@ -201,6 +203,49 @@ TEST_F(SaveTest, WhereARunningStoryGivesWayToABadSaveAButtonLeadsToTheTitle) {
         game.OpenStory();
         EXPECT_THAT(game.CurrentText(), testing::StartsWith("When the water"));
     }
+}
+
+/// What players have saved must go on loading. When this fails, a saved form has changed: read both forms, or
+/// raise `SaveFileHeader::version`, and then make the file anew with
+///
+///     MAKE_SAVE=1 build/check/bin/test_story --gtest_filter=SaveTest.TheSaveThatIsKeptHereLoads
+TEST_F(SaveTest, TheSaveThatIsKeptHereLoads) {
+    const std::filesystem::path kept = before / "tests/story/kept.sav", slot = "save/slot1.sav";
+    const auto finish = [](GameRun& game) {
+        game.StepUntil([] { return !SaveApi::IsBusy(); });
+        ASSERT_EQ(SaveApi::GetStatus(), 0);
+    };
+    // Beside the people, one of each kind: each has a form of its own.
+    constexpr int firstSlot = 20;
+    constexpr std::array kinds{DisplayKind::Image, DisplayKind::Portrait, DisplayKind::Texture,
+                               DisplayKind::Movie};
+    const auto actorOf = [](DisplayKind kind) {
+        return IndexedObjectRegistry::GetActorAt(firstSlot + static_cast<int>(kind));
+    };
+    if (std::getenv("MAKE_SAVE")) {
+        GameRun game;
+        game.OpenStory();
+        while (!game.CurrentText().starts_with("He holds")) game.GoOn();
+        game.WaitForAnswers();
+        for (const DisplayKind kind : kinds)
+            IndexedObjectRegistry::ReplaceAt(firstSlot + static_cast<int>(kind), kind,
+                                             kind == DisplayKind::Portrait ? "mira" : "lane-dusk", false);
+        actorOf(DisplayKind::Movie).As<MovieActor>()->PrepareMovie("", "lanterns.webm");
+        game.StepUntil(&Story::AreObjectsReady);
+        EntryStore::PushState(false);
+        SaveApi::SaveSlot(1);
+        finish(game);
+        std::filesystem::copy_file(slot, kept, std::filesystem::copy_options::overwrite_existing);
+    }
+    std::filesystem::create_directories(slot.parent_path());
+    std::filesystem::copy_file(kept, slot, std::filesystem::copy_options::overwrite_existing);
+    GameRun game;
+    game.WaitForTitle();
+    SaveApi::LoadSlot(1);
+    finish(game);
+    game.OpenStory();
+    game.WaitForAnswers();
+    for (const DisplayKind kind : kinds) EXPECT_TRUE(actorOf(kind)) << static_cast<int>(kind);
 }
 
 }  // namespace

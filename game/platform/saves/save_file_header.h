@@ -10,6 +10,9 @@ struct SaveFileHeader {
     enum Status : std::int32_t { Unused = -1, Good = 0, Damaged = 3, Foreign = 99 };
 
     std::uint32_t signature = 0x5653514B;  // "KQSV"
+    /// To be raised whenever a saved form changes so that older files can't be read any more. Then the player
+    /// is told so beforehand; else the story would break off in the middle of a load. A test keeps a file of
+    /// this version.
     std::int32_t version = 0x10000;
     DateTimeValue date;  // now, until a file is read
     std::int32_t status = Unused;
