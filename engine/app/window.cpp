@@ -107,6 +107,10 @@ void Window::Close() {
     SDL_QuitSubSystem(SDL_INIT_VIDEO | SDL_INIT_GAMECONTROLLER);
 }
 
+void Window::ShowError(const std::string& text) {
+    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, application.productName.c_str(), text.c_str(), nullptr);
+}
+
 void Window::TakeEvents() {
     int width = 0, height = 0;
     SDL_GetWindowSize(window, &width, &height);

@@ -1,11 +1,15 @@
 #pragma once
 
+#include <string>
+
 /// The player's window. It does what `application.window` says and reports what the player does as input.
 namespace engine::Window {
 
 /// Raises an error when there is no display.
 void Open();
 void Close();
+/// In a small window of its own, until the player closes that. Needs no open one.
+void ShowError(const std::string& text);
 
 /// Before a frame: what happened since the last one.
 void TakeEvents();

@@ -52,6 +52,7 @@ std::vector<std::uint8_t> Files::Read(std::string_view path) {
 }
 
 std::vector<std::uint8_t> Files::Read(std::string_view path, std::int64_t offset, std::size_t size) {
+    if (offset < 0) Fail(path, "nothing lies before the file's start");
     std::ifstream file(std::string(path), std::ios::binary);
     if (!file || !Exists(path)) Fail(path, "the file can't be opened");
     std::vector<std::uint8_t> bytes(size);

@@ -151,6 +151,8 @@ Task<> SystemCore::ChangeSceneAsync(Ref<UiItemGroup> owner, Bytes script, int re
             return isStale() || (hasAssets && !GameStateController::HasInstance());
         });
         if (isStale()) co_return;
+        if (Story::residentAssets && Story::residentAssets->HasFailed())
+            throw StateError("a scene has no windows to speak through");
         if (!owner) throw StateError("a scene has no page to be shown on");
         gameState = &Instantiate(scenePrefab->GetComponent<GameStateController>(), owner->transform);
         gameState->menuGroup = owner;

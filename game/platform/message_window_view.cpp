@@ -2,24 +2,12 @@
 
 #include "engine/tasks/waits.h"
 #include "game/message/notice/notice_request.h"
-#include "game/platform/saves/platform_save_data.h"
 #include "game/platform/saves/save_manager.h"
 #include "game/platform/saves/system_data_saver.h"
 
 namespace mirelane {
-namespace {
 
-const Registered<MessageWindowView> registeredMessageWindowView;
-
-Task<bool> SaveSystemData() {
-    // A save that is under way may lack the latest changes.
-    co_await Until([] { return !SystemDataSaver::IsBusy(); });
-    if (!SystemDataSaver::SaveIfChanged()) co_return true;
-    co_await Until([] { return !SystemDataSaver::IsBusy(); });
-    co_return PlatformSaveData::GetLastResult() == 0;
-}
-
-}  // namespace
+static const Registered<MessageWindowView> registeredMessageWindowView;
 
 void MessageWindowView::Describe(Description& d) {
     d.Field("errorTextKeys", &MessageWindowView::errorTextKeys);
@@ -78,7 +66,7 @@ Task<bool> MessageWindowView::CarryOut(Operation operation, int slot) {
             co_await Until([] { return !SaveApi::IsBusy(); });
             if (!slotDone) co_return false;
             [[fallthrough]];
-        case Operation::SaveSystemData: co_return co_await SaveSystemData();
+        case Operation::SaveSystemData: co_return co_await SystemDataSaver::SaveAsync();
         case Operation::LoadSlot:
             SaveApi::LoadSlot(slot);
             co_await Until([] { return !SaveApi::IsBusy(); });
@@ -88,7 +76,7 @@ Task<bool> MessageWindowView::CarryOut(Operation operation, int slot) {
     }
     SystemDataSaver::StartLoad();
     co_await Until([] { return !SystemDataSaver::IsBusy(); });
-    co_return PlatformSaveData::GetLastResult() == 0;
+    co_return SystemDataSaver::WhatWasFound() == SystemDataSaver::Found::Settings;
 }
 
 const std::string& MessageWindowView::ErrorKeyOf(Operation operation) const {

@@ -38,7 +38,9 @@ Task<std::vector<DirectoryEntry>> NativeFileSystem::List(std::string path, std::
     std::vector<DirectoryEntry> found = co_await OnWorker([&] {
         std::vector<DirectoryEntry> list;
         const ScopedValue<std::vector<DirectoryEntry>*> here(listing, &list);
-        VemoNative::DirectoryOpen(path.c_str(), extension.c_str());
+        // A listing that fails names nothing, and whoever asked would take the folder for empty.
+        if (!VemoNative::DirectoryOpen(path.c_str(), extension.c_str()))
+            VemoNative::DirectoryOpen(path.c_str(), extension.c_str());
         return list;
     });
     entries = found;

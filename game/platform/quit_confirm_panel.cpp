@@ -1,6 +1,7 @@
 #include "game/platform/quit_confirm_panel.h"
 
 #include "game/message/notice/notice_request.h"
+#include "game/platform/message_window_view.h"
 #include "game/platform/system_manager.h"
 #include "game/ui/windows/window_registry.h"
 
@@ -14,9 +15,11 @@ void QuitConfirmPanel::BindCanvas() {
 }
 
 Task<> QuitConfirmPanel::Ask() {
-    const auto answer = co_await AskPlayer(*this, NoticeKind::Choose, shownText);
-    // A question that can't be shown must not keep the player from leaving.
-    if (answer.value_or(NoticeRequest::yes) == NoticeRequest::yes)
+    // Above a save that takes long, and above the word that it has failed.
+    constexpr int sortOrder = MessageWindowView::sortOrder + 2;
+    const auto answer = co_await AskPlayer(*this, NoticeKind::Choose, shownText, sortOrder);
+    // A game that can't ask at all must not keep the player from leaving.
+    if (answer == NoticeRequest::yes || !NoticeWindowService::FindPrefab())
         With<SystemManager>(&SystemManager::SaveAndQuit);
     else
         WindowRegistry::CloseWindow(this);

@@ -10,6 +10,7 @@
 #include "game/foundation/utilities/indexed_object_array.h"
 #include "game/foundation/utilities/is_in_range.h"
 #include "game/input/input_manager.h"
+#include "game/message/notice/notice_request.h"
 #include "game/platform/quit_confirm_panel.h"
 #include "game/platform/saves/platform_save_data.h"
 #include "game/platform/saves/save_manager.h"
@@ -26,7 +27,7 @@ const Registered<SystemManager> registeredSystemManager;
 
 constexpr int languageNotTold = 43;
 constexpr int quitSortOrder = 11;
-constexpr float largestSize = 16384;  // of a window's side
+constexpr float smallestSize = 100, largestSize = 16384;  // of a window's side
 
 struct LanguageEntry {
     int systemNumber;
@@ -48,7 +49,7 @@ constexpr std::array<std::string_view, 2> borderlessSwitches{"-borderless", "-po
 
 /// False for not-a-number, too.
 bool IsSize(Vector2 size) {
-    return IsInRange(size.x, 1.0f, largestSize) && IsInRange(size.y, 1.0f, largestSize);
+    return IsInRange(size.x, smallestSize, largestSize) && IsInRange(size.y, smallestSize, largestSize);
 }
 
 bool IsLanguage(std::int32_t index) { return index >= 0 && index < gameLanguageCount; }
@@ -131,7 +132,9 @@ bool SystemManager::SetFullscreen(bool on) {
     fullscreen = on;
     ApplyResolution();
     // Before the start-up has read the player's settings, a save would replace them.
-    return started && SystemDataSaver::SaveIfChanged();
+    if (!started || SystemDataSaver::IsBusy()) return false;
+    SaveOrTell();
+    return SystemDataSaver::IsBusy();
 }
 
 void SystemManager::ApplyResolution() {
@@ -287,14 +290,18 @@ Ref<UiPage> SystemManager::OpenQuitConfirmation(std::function<void(GameObject&)>
     return openQuitWindow = WindowRegistry::OpenWindow(question, quitSortOrder, {}, Bind(this, forget));
 }
 
+Task<> SystemManager::SaveOrTell() {
+    const bool saved = co_await SystemDataSaver::SaveAsync();
+    if (!saved) co_await AskPlayer(*this, NoticeKind::Confirm, "error.save");
+}
+
 Task<> SystemManager::SaveAndQuit() {
-    const auto isAllWritten = [] {
-        return !SystemDataSaver::IsBusy() && !SaveApi::IsBusy() && !PlatformSaveData::IsBusy();
-    };
-    // What was changed while an earlier save ran is saved after it.
-    co_await Until(isAllWritten);
-    SystemDataSaver::SaveIfChanged();
-    co_await Until(isAllWritten);
+    // A save that fails is told in its own window.
+    co_await Until([] {
+        return !SaveApi::IsBusy() && !PlatformSaveData::IsBusy() && !WindowRegistry::FindOpen("UiScreenG");
+    });
+    co_await SaveOrTell();
+    co_await SystemDataSaver::SaveAsync();  // there may be room by now
     SetQuitAllowed(true);
     application.Quit();
 }

@@ -110,6 +110,8 @@ public:
     Ref<UiPage> OpenQuitConfirmation(std::function<void(GameObject&)> closed = {});
     static Ref<UiPage> ShowQuitConfirmation(std::function<void(GameObject&)> closed = {});
     static void SetQuitConfirmation(bool on);
+    /// Saves the system data if they have changed. The player hears of it when that fails.
+    Task<> SaveOrTell();
     /// Ends the game without a question, once everything is on disk.
     Task<> SaveAndQuit();
 

@@ -73,7 +73,7 @@ TEST_F(ScheduleTest, AVisitIsBookedUntilItsWindowEnds) {
     EXPECT_EQ(SystemVariables().GetLong(choiceValueVariable), 0);
     EXPECT_EQ(OfferAt(2026'06'10'1831), "oda_evening pim_evening");
     EXPECT_EQ(OfferAt(2026'06'11'1800), "brann_evening pim_evening");
-    EXPECT_EQ(OfferAt(2026'06'09'0700), "teo_dawn ilse_dawn") << "the clock was set back";
+    EXPECT_EQ(OfferAt(2026'06'10'0700), "teo_dawn ilse_dawn") << "the clock was set back";
 
     Visit(2026'06'12'1500, "ilse_afternoon");
     Visit(2026'06'13'1200, "ilse_noon");
@@ -118,6 +118,26 @@ TEST_F(ScheduleTest, BirthdaysComeFirstAndTakeTurnsByTheYear) {
     EXPECT_EQ(OfferAt(2027'06'29'0001), "heron");
     EXPECT_EQ(OfferAt(2028'06'29'2359), "mira_birthday");
     EXPECT_EQ(OfferAt(2028'10'09'0900), "pim_birthday mira_letter1 oda_morning");
+}
+
+TEST_F(ScheduleTest, AVisitWhileTheClockWasWrongKeepsNobodyAway) {
+    const struct {
+        std::int64_t wrong;
+        const char* scene;
+        std::int64_t right;
+        const char* offer;
+    } visits[]{
+        {2027'06'10'1830, "brann_evening", 2026'06'10'1830, "brann_evening pim_evening"},
+        {2027'06'10'2300, "heron", 2026'06'10'2300, "heron"},
+        {2026'07'10'0900, "mira_letter1", 2026'06'10'1000, "mira_letter2 brann_forenoon oda_forenoon"},
+        {2027'06'29'1500, "mira_birthday", 2026'06'29'1500, "mira_birthday2 brann_afternoon pim_afternoon"},
+        {2027'01'01'1500, "new_year", 2026'01'01'1500, "new_year"},
+    };
+    for (const auto& [wrong, scene, right, offer] : visits) {
+        SystemVariables().ResetAll();
+        Visit(wrong, scene);
+        EXPECT_EQ(OfferAt(right), offer) << scene;
+    }
 }
 
 TEST_F(ScheduleTest, TwoYearsOfVisitsShowEverySceneAndNeverMoreCardsThanTheRowHolds) {

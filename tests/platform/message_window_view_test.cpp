@@ -34,7 +34,7 @@ protected:
         StartUpTest::AddManagers(object);
         story.AddManagers(object);
         auto& service = object.AddComponent<MessageWindowService>();
-        service.bundleName = shared;
+        service.bundleName = "system";
         service.windowName = "saving";
     }
     void CarryOut(const Ref<UiPage>& page) {

@@ -1,3 +1,4 @@
+#include "engine/assets/files.h"
 #include "engine/tasks/waits.h"
 #include "game/platform/file_requests.h"
 #include "game/platform/native_file_system.h"
@@ -45,6 +46,17 @@ TEST_F(PlatformFilesTest, OperationsWaitTheirTurnAndKeepTheirOwnResults) {
     EXPECT_FALSE(std::filesystem::exists("save/b.sav"));
 }
 
+TEST_F(PlatformFilesTest, OneGameAtATimeHasTheSaves) {
+    EXPECT_FALSE(PlatformSaveData::IsTaken());
+    EXPECT_TRUE(FolderLock(Files::CurrentFolder()).IsTaken());
+    Destroy(PlatformSaveData::Instance());
+    Step();
+    const FolderLock other(Files::CurrentFolder());
+    EXPECT_FALSE(other.IsTaken());
+    GameObject::New("second").AddComponent<PlatformSaveData>();
+    EXPECT_TRUE(PlatformSaveData::IsTaken());
+}
+
 TEST_F(PlatformFilesTest, WithoutTheBridgeNothingHappens) {
     Destroy(PlatformSaveData::Instance());
     Step();
@@ -90,6 +102,7 @@ TEST_F(PlatformFilesTest, RangesAreCheckedBeforeAFileIsTouched) {
     EXPECT_THROW(write.Write("a.bin", Bytes{7, 7}, 1, 2), ArgumentError);
     FileReadRequest read;
     EXPECT_THROW(read.Read("a.bin", 0, -1), ArgumentError);
+    EXPECT_THROW(read.Read("a.bin", -1, 3), Error);
     read.Read("a.bin", 0, 3);
     EXPECT_THAT(read.Data(), ElementsAre(1, 2, 0));
 }

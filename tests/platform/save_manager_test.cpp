@@ -94,7 +94,8 @@ TEST_F(SaveManagerTest, TellsWhatWentWrong) {
 
     std::filesystem::remove_all("save");
     SaveApi::SaveSlot(1);
-    EXPECT_EQ(Finish(), 2);
+    EXPECT_EQ(Finish(), 0);
+    std::filesystem::remove_all("save");
     SaveApi::StartListing();
     Finish();
     EXPECT_TRUE(SaveApi::GetResultList()->empty());

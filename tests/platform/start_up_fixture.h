@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/assets/bundle.h"
 #include "engine/assets/files.h"
 #include "engine/assets/zip.h"
 #include "game/message/notice/notice_request.h"
@@ -36,11 +37,12 @@ protected:
                                                     {"saving.json", {saving.begin(), saving.end()}}}));
     }
     void AddManagers(GameObject& object) override {
+        Bundle::Open(shared + ".bundle");
         object.AddComponent<ResourceManager>().archives.emplace_back().tableFileName = "missing.table";
         object.AddComponent<AssetBundleManager>();
         auto& service = object.AddComponent<SaveThumbnailService>();
         service.preloadAssets = {{"/gone", "", {}, ""}, {shared, "", {}, ""}};
-        object.AddComponent<NoticeWindowService>().bundleName = shared;
+        object.AddComponent<NoticeWindowService>().bundleName = "system";
     }
     /// Goes on until everything is loaded that can be had.
     SystemManager& Start() {

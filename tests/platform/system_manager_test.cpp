@@ -2,6 +2,7 @@
 
 #include <fstream>
 
+#include "engine/assets/files.h"
 #include "game/platform/file_requests.h"
 #include "game/platform/steam/steam_launch_bootstrap.h"
 #include "game/platform/steam/steam_variant_switch.h"
@@ -68,9 +69,10 @@ TEST_F(SystemManagerTest, TheDisplaysOwnFileOutlastsLostSystemData) {
 TEST_F(SystemManagerTest, AFailedSaveIsTriedAgain) {
     Boot();
     std::filesystem::remove_all("save");
+    std::ofstream("save") << "in the folder's place";
     EXPECT_TRUE(SystemDataSaver::SaveIfChanged());
     FinishSaving();
-    std::filesystem::create_directory("save");
+    std::filesystem::remove("save");
     EXPECT_TRUE(SystemDataSaver::SaveIfChanged());
     FinishSaving();
     EXPECT_FALSE(SystemDataSaver::SaveIfChanged());
@@ -88,7 +90,7 @@ TEST_F(SystemManagerTest, DamagedSystemDataChangeNothing) {
         SystemDataSaver::Load();
     };
     load(SaveDataBlock().Write(writer.Written()));  // whole, but too short and full of nonsense
-    EXPECT_EQ(TakeErrors().size(), 1u);
+    EXPECT_EQ(TakeErrors().size(), 2u);  // it is read twice
     EXPECT_EQ(manager.languageIndex, 0);
     EXPECT_EQ(manager.renderSize, Vector2(1280, 720));
 
@@ -102,6 +104,56 @@ TEST_F(SystemManagerTest, DamagedSystemDataChangeNothing) {
         load({good.begin(), good.begin() + static_cast<std::ptrdiff_t>(at)});
     }
     EXPECT_EQ(manager.renderSize, Vector2(1280, 720));
+}
+
+TEST_F(SystemManagerTest, AFileThatCannotBeReadIsPutAsideBeforeTheNextSave) {
+    Boot().markedEntry = 7;
+    EXPECT_TRUE(SystemDataSaver::SaveIfChanged());
+    FinishSaving();
+    const Bytes good = PlatformSaveData::Read("system.dat").data;
+    Bytes newer = good, damaged = good;
+    ++newer[0];
+    damaged.back() ^= 1;
+    damaged[20] ^= 1;
+    using Found = SystemDataSaver::Found;
+    const struct {
+        const char* name;
+        Bytes file;
+        Found found;
+    } cases[]{{"good", good, Found::Settings}, {"newer", newer, Found::Unreadable},
+              {"damaged", damaged, Found::Unreadable}, {"cut", Bytes(3), Found::Unreadable}};
+    int aside = 0;
+    for (const auto& [name, file, found] : cases) {
+        SCOPED_TRACE(name);
+        Files::Write("save/system.dat", file);
+        SystemDataSaver::Load();
+        EXPECT_EQ(SystemDataSaver::WhatWasFound(), found);
+        ++SystemManager::Instance()->markedEntry;
+        EXPECT_TRUE(SystemDataSaver::SaveIfChanged());
+        FinishSaving();
+        if (found == Found::Unreadable) {
+            EXPECT_EQ(Files::Read("save/system.dat.unread" + std::to_string(++aside)), file);
+        }
+        SystemDataSaver::Load();
+        EXPECT_EQ(SystemDataSaver::WhatWasFound(), Found::Settings);
+    }
+    std::filesystem::remove("save/system.dat");
+    SystemDataSaver::Load();
+    EXPECT_EQ(SystemDataSaver::WhatWasFound(), Found::Nothing);
+}
+
+TEST_F(SystemManagerTest, ASaveHasFailedWhenEitherFileHas) {
+    Boot();
+    SystemDataSaver::Instance()->displayFileName = "display.dat";
+    for (const char* file : {"save/display.dat", "save/system.dat"}) {
+        std::filesystem::remove(file);
+        std::filesystem::create_directories(std::filesystem::path(file) / "in the way");
+        EXPECT_FALSE(Result(SystemDataSaver::SaveAsync())) << file;
+        EXPECT_TRUE(SystemDataSaver::HasChanges());
+        std::filesystem::remove_all(file);
+    }
+    EXPECT_TRUE(Result(SystemDataSaver::SaveAsync()));
+    EXPECT_FALSE(SystemDataSaver::HasChanges());
 }
 
 TEST_F(SystemManagerTest, ASecondManagerLeavesThePlugInAlone) {

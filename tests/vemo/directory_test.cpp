@@ -68,13 +68,15 @@ TEST(Directory, TellsTheLocalTimeAndTheInstant) {
     EXPECT_EQ(entries[0].writeTime, 13'362'900'310);
 }
 
-TEST(Directory, FailsWholeOrNotAtAll) {
+TEST(Directory, OneEntryThatCannotBeLookedAtHidesNoOther) {
     Folder folder;
     EXPECT_TRUE(Open(folder, "sav"));
     folder.Write("a.sav", "");
+    folder.Write("c.sav", "");
     std::filesystem::create_symlink("nowhere", folder.At("b.sav"));
-    EXPECT_FALSE(Open(folder, "sav"));
-    EXPECT_TRUE(entries.empty());
+    std::filesystem::create_symlink("d.sav", folder.At("d.sav"));
+    EXPECT_TRUE(Open(folder, "sav"));
+    EXPECT_EQ(entries.size(), 2u);
     EXPECT_FALSE(vemo_DirectoryOpen(folder.At("missing").c_str(), "sav"));
     EXPECT_FALSE(vemo_DirectoryOpen(folder.At("a.sav").c_str(), "sav"));
 }

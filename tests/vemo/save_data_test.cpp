@@ -1,19 +1,46 @@
 #include <gtest/gtest.h>
 
+#include <fcntl.h>
 #include <signal.h>
 #include <sys/resource.h>
 #include <sys/stat.h>
+#include <sys/syscall.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <cerrno>
 #include <cstdint>
 #include <optional>
 #include <string>
+#include <string_view>
 #include <utility>
 #include <vector>
 
 #include "folder.h"
 #include "vemo_exports.h"
+
+namespace {
+
+/// The name of the system's call that fails, as on a disk that notices late.
+std::string_view failing;
+
+int FailOr(std::string_view call, long result) {
+    if (call != failing) return static_cast<int>(result);
+    errno = EIO;
+    return -1;
+}
+
+}  // namespace
+
+// In place of the C library's.
+extern "C" {
+int fsync(int file) { return FailOr("fsync", syscall(SYS_fsync, file)); }
+int close(int file) { return FailOr("close", syscall(SYS_close, file)); }
+int rename(const char* from, const char* to) noexcept {
+    return failing == "rename" ? FailOr("rename", 0)
+                               : static_cast<int>(syscall(SYS_renameat, AT_FDCWD, from, AT_FDCWD, to));
+}
+}
 
 namespace {
 
@@ -102,6 +129,19 @@ TEST_F(SaveData, KeepsTheEarlierSaveWhenTheDiskIsFull) {
     EXPECT_EQ(Take(), (Results{{5, 150'000}, {5, 10}, {5, -1}}));
     EXPECT_EQ(folder.Read("a.sav"), "earlier");
     EXPECT_EQ(folder.Names(), std::vector<std::string>{"a.sav"});
+}
+
+TEST_F(SaveData, KeepsTheEarlierSaveWhenTheLastStepsFail) {
+    const auto path = folder.Write("a.sav", "earlier");
+    for (const char* step : {"fsync", "close", "rename"}) {
+        SCOPED_TRACE(step);
+        failing = step;
+        Write(path, "new");
+        failing = "";
+        EXPECT_EQ(Take(), (Results{{5, 3}}));
+        EXPECT_EQ(folder.Read("a.sav"), "earlier");
+        EXPECT_EQ(folder.Names(), std::vector<std::string>{"a.sav"});
+    }
 }
 
 TEST_F(SaveData, WritesThroughALink) {

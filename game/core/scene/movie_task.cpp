@@ -25,7 +25,7 @@ Task<> MovieTask::PlayAsync() {
     } catch (const Error& error) {
         Log::Error("the scenes' windows can't be loaded: " + std::string(error.what()), this);
     }
-    loaded = true;  // a scene begins with what there is
+    loaded = true;
 }
 
 void MovieTask::Unload() {

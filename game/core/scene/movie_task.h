@@ -29,6 +29,7 @@ public:
     Task<> PlayAsync();
 
     bool HasLoaded() override { return loaded; }
+    bool HasFailed() override { return loaded && !handle->asset; }
     bool IsUnderWay() override { return handle->IsLoading(); }
     void BeginLoad() override { PlayAsync(); }
 

@@ -152,6 +152,8 @@ struct IStoryHistory {
 struct IResidentAssets {
     virtual ~IResidentAssets() = default;
     virtual bool HasLoaded() = 0;
+    /// The load is over, and has found nothing.
+    virtual bool HasFailed() { return false; }
     virtual bool IsUnderWay() = 0;
     virtual void BeginLoad() = 0;
 };

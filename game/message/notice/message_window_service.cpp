@@ -1,9 +1,9 @@
 #include "game/message/notice/message_window_service.h"
 
+#include "engine/assets/bundle.h"
 #include "engine/base/log.h"
 #include "engine/tasks/waits.h"
 #include "game/message/notice/ui_screen_g.h"
-#include "game/platform/saves/save_thumbnail_service.h"
 #include "game/ui/windows/window_registry.h"
 
 namespace mirelane {
@@ -35,8 +35,8 @@ Ref<UiPage> MessageWindowService::ShowTimedWithSlot(int, float seconds, Notice w
 Ref<UiPage> MessageWindowService::OpenWindow(std::function<void(MessageWindowView&)> request) {
     return With<MessageWindowService>(Ref<UiPage>(), [&](MessageWindowService& service) {
         UiPageOptions window;
-        if (const auto bundle = SaveThumbnailService::GetHandle(service.bundleName))
-            window.prefab = bundle->GetAsset<GameObject>(service.windowName);
+        if (const auto bundle = Bundle::FindOpen(service.bundleName))
+            window.prefab = bundle->Load<GameObject>(service.windowName);
         const auto built = [request](GameObject& object) {
             request(*RequireComponent<MessageWindowView>(object.GetTransform()));
         };

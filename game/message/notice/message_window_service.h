@@ -13,7 +13,7 @@ class MessageWindowService final : public SingletonBehaviour<MessageWindowServic
 public:
     using Notice = MessageWindowView::Notice;
 
-    std::string bundleName = "windows", windowName = "saving";
+    std::string bundleName = "windows", windowName = "saving";  // like those of the notices
 
     /// Saves the story into the slot, and then the system data.
     static Ref<UiPage> ShowWithCallback(int slot, float seconds, Notice wait = {});

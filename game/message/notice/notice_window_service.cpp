@@ -1,7 +1,7 @@
 #include "game/message/notice/notice_window_service.h"
 
+#include "engine/assets/bundle.h"
 #include "engine/tasks/waits.h"
-#include "game/platform/saves/save_thumbnail_service.h"
 #include "game/ui/ui_item_group.h"
 
 namespace mirelane {
@@ -17,12 +17,16 @@ void NoticeWindowService::Awake() {
     if (CheckInstance() && windowAssetName.empty()) throw StateError(ToText() + " has no windowAssetName");
 }
 
+Ref<GameObject> NoticeWindowService::FindPrefab() {
+    return With<NoticeWindowService>(Ref<GameObject>(), [](NoticeWindowService& service) {
+        const auto bundle = Bundle::FindOpen(service.bundleName);
+        return bundle ? bundle->Load<GameObject>(service.windowAssetName) : nullptr;
+    });
+}
+
 Ref<UiPage> NoticeWindowService::OpenNoticeWindow(int sortOrder, Callback closed, Callback built) {
     UiPageOptions window;
-    With<NoticeWindowService>([&](NoticeWindowService& service) {
-        if (const auto bundle = SaveThumbnailService::GetHandle(service.bundleName))
-            window.prefab = bundle->GetAsset<GameObject>(service.windowAssetName);
-    });
+    window.prefab = FindPrefab();
     if (!window.prefab) return {};
     return WindowRegistry::OpenWindow(window, sortOrder, std::move(built), std::move(closed));
 }

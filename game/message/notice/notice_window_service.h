@@ -21,8 +21,12 @@ class NoticeWindowService final : public SingletonBehaviour<NoticeWindowService>
 public:
     using Callback = WindowRegistry::Callback;
 
-    std::string bundleName = "windows", windowAssetName = "notice";
+    /// One that is always open: what is preloaded goes while the language changes.
+    std::string bundleName = "windows";
+    std::string windowAssetName = "notice";
 
+    /// What a notice is made of. Without it none will ever be shown.
+    static Ref<GameObject> FindPrefab();
     static Ref<UiPage> OpenNoticeWindow(int sortOrder, Callback closed, Callback built = {});
     /// The view is given the text as soon as it is there.
     static Ref<UiPage> Show(NoticeKind kind, int sortOrder, std::string text, int choice, Callback closed,

@@ -15,6 +15,12 @@ const Registered<PlatformSaveData> registeredPlatformSaveData;
 
 constexpr const char* saveFolder = "save";
 
+/// Only a name that is certainly free counts as such.
+bool IsThere(const std::string& path) {
+    std::error_code unknown;
+    return std::filesystem::symlink_status(path, unknown).type() != std::filesystem::file_type::not_found;
+}
+
 // The plug-in answers inside its call, on the thread that made it.
 thread_local SaveDataResult* receiving = nullptr;
 
@@ -38,12 +44,18 @@ SaveDataResult Receive(Call&& call) {
 }  // namespace
 
 void PlatformSaveData::Awake() {
-    CheckInstance();
+    // Not the folder of the saves itself, which may be cleared away while the game runs.
+    if (CheckInstance()) lock.emplace(Files::CurrentFolder());
     baseDirectory = PathUtil::CombineAll({Files::CurrentFolder(), saveFolder, subfolder});
     VemoNative::SaveDataCallback(OnData, OnResult);
 }
 
 void PlatformSaveData::Start() { std::filesystem::create_directories(baseDirectory); }
+
+void PlatformSaveData::OnDestroy() {
+    SingletonBehaviour::OnDestroy();
+    lock.reset();
+}
 
 std::string PlatformSaveData::PathOf(const std::string& name) const {
     return PathUtil::Combine(baseDirectory, name);
@@ -67,6 +79,8 @@ Task<SaveDataResult> PlatformSaveData::Run(std::string name, Operation operation
 
 Task<SaveDataResult> PlatformSaveData::WriteAsync(std::string name, Bytes data) {
     return Begin(std::move(name), [data = std::move(data)](const char* path) {
+        std::error_code ignored;  // the write tells of it
+        std::filesystem::create_directories(std::filesystem::path(path).parent_path(), ignored);
         VemoNative::SaveDataWrite(path, data.data(), static_cast<std::int32_t>(data.size()));
     });
 }
@@ -77,6 +91,19 @@ Task<SaveDataResult> PlatformSaveData::ReadAsync(std::string name) {
 
 Task<SaveDataResult> PlatformSaveData::DeleteAsync(std::string name) {
     return Begin(std::move(name), [](const char* path) { VemoNative::SaveDataDelete(path); });
+}
+
+Task<SaveDataResult> PlatformSaveData::SetAsideAsync(std::string name) {
+    return Begin(std::move(name), [](const char* path) {
+        std::string aside;
+        std::error_code error;
+        int number = 1;
+        do aside = path + (".unread" + std::to_string(number++));
+        while (std::filesystem::exists(std::filesystem::symlink_status(aside, error)));
+        std::filesystem::rename(path, aside, error);
+        constexpr int failed = 5;
+        OnResult(error ? failed : 0, 0);
+    });
 }
 
 SaveDataResult PlatformSaveData::Read(const std::string& name) {
@@ -91,6 +118,12 @@ void PlatformSaveData::Unmount() {
 
 bool PlatformSaveData::IsBusy() {
     return With<PlatformSaveData>(false, [](auto& bridge) { return bridge.waitingOrRunning > 0; });
+}
+bool PlatformSaveData::Exists(const std::string& name) {
+    return With<PlatformSaveData>(false, [&](auto& bridge) { return IsThere(bridge.PathOf(name)); });
+}
+bool PlatformSaveData::IsTaken() {
+    return With<PlatformSaveData>(false, [](auto& bridge) { return bridge.lock && bridge.lock->IsTaken(); });
 }
 std::string PlatformSaveData::GetBaseDirectory() {
     return With<PlatformSaveData>(std::string(), &PlatformSaveData::baseDirectory);

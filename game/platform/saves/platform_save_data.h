@@ -1,5 +1,8 @@
 #pragma once
 
+#include <optional>
+
+#include "engine/assets/folder_lock.h"
 #include "engine/tasks/task.h"
 #include "game/foundation/byte_stream.h"
 #include "game/foundation/singleton.h"
@@ -22,12 +25,18 @@ public:
     static Task<SaveDataResult> WriteAsync(std::string name, Bytes data);
     static Task<SaveDataResult> ReadAsync(std::string name);
     static Task<SaveDataResult> DeleteAsync(std::string name);
+    /// Gives the file another name, so that the next write doesn't replace what it holds.
+    static Task<SaveDataResult> SetAsideAsync(std::string name);
     /// At once, on the calling thread: for the settings, before anything else runs.
     static SaveDataResult Read(const std::string& name);
     static void Unmount();
 
     /// Something runs or waits for its turn.
     static bool IsBusy();
+    /// Whether anything has that name, even if it can't be read.
+    static bool Exists(const std::string& name);
+    /// Another game that runs has the files already, and would write over what this one keeps.
+    static bool IsTaken();
     static std::string GetBaseDirectory();
     /// How the latest operation ended.
     static std::int32_t GetLastResult();
@@ -36,6 +45,7 @@ public:
 
     void Awake() override;
     void Start() override;
+    void OnDestroy() override;
 
     static void Describe(auto& v) { v.Field("subfolder", &PlatformSaveData::subfolder); }
 
@@ -47,6 +57,7 @@ private:
     std::string PathOf(const std::string& name) const;
 
     std::string baseDirectory;
+    std::optional<FolderLock> lock;
     int waitingOrRunning = 0;
     bool running = false;
     SaveDataResult last;

@@ -216,6 +216,11 @@ void SaveApi::SetScreenMode(SaveManager::ScreenMode mode) {
 }
 
 void SaveApi::StartListing() { With<SaveManager>(&SaveManager::StartListing); }
+bool SaveApi::IsSlotTaken(std::int32_t slot) {
+    return With<SaveManager>(false, [slot](SaveManager& manager) {
+        return PlatformSaveData::Exists(manager.GetSlotFileName(slot));
+    });
+}
 void SaveApi::SaveFile(std::string name) { With<SaveManager>(&SaveManager::SaveAsync, std::move(name)); }
 void SaveApi::LoadFile(std::string name) { With<SaveManager>(&SaveManager::LoadFile, std::move(name)); }
 void SaveApi::SaveSlot(std::int32_t slot) {

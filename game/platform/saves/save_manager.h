@@ -106,6 +106,8 @@ SaveManager::ScreenMode GetScreenMode();
 void SetScreenMode(SaveManager::ScreenMode mode);
 
 void StartListing();
+/// A save lies there, even if the listing has missed it.
+bool IsSlotTaken(std::int32_t slot);
 void SaveSlot(std::int32_t slot);
 void SaveFile(std::string name);
 void LoadSlot(std::int32_t slot);

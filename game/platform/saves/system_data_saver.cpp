@@ -4,8 +4,8 @@
 #include <utility>
 
 #include "engine/base/log.h"
+#include "engine/tasks/waits.h"
 #include "game/foundation/utilities/scoped_value.h"
-#include "game/platform/saves/platform_save_data.h"
 #include "game/platform/system_manager.h"
 
 namespace mirelane {
@@ -29,7 +29,9 @@ void SystemDataSaver::Awake() {
     if (fileName.empty()) throw StateError(ToText() + " has no name for its file");
 }
 
-bool SystemDataSaver::IsBusy() { return With<SystemDataSaver>(false, &SystemDataSaver::busy); }
+bool SystemDataSaver::IsBusy() {
+    return With<SystemDataSaver>(false, [](auto& saver) { return saver.underWay > 0; });
+}
 
 bool SystemDataSaver::HasChanges() { return Reach() && !IsOnDisk(SaveDataBlock().CollectSystemData()); }
 
@@ -41,34 +43,48 @@ bool SystemDataSaver::SaveIfChanged() {
     });
 }
 
+Task<bool> SystemDataSaver::SaveAsync() {
+    if (IsBusy()) co_await Until([] { return !IsBusy(); });
+    if (!SaveIfChanged()) co_return true;
+    co_await Until([] { return !IsBusy(); });
+    co_return !SystemManager::GetLastSavedSystemData().empty();
+}
+
 bool SystemDataSaver::WriteSystemDataIfChanged() {
-    if (busy) return false;
+    if (underWay > 0) return false;
     Bytes systemData = SaveDataBlock().CollectSystemData();
     if (IsOnDisk(systemData)) return false;
-    Save(std::move(systemData));
+    SystemManager::SetLastSavedSystemData(systemData);
+    Write(fileName, std::move(systemData));
     return true;
 }
 
-void SystemDataSaver::WriteDisplaySettings() const {
-    if (displayFileName.empty()) return;
-    const SaveDataBlock block;
-    PlatformSaveData::WriteAsync(displayFileName, block.Write(block.CollectDisplaySettings()));
+void SystemDataSaver::WriteDisplaySettings() {
+    if (!displayFileName.empty()) Write(displayFileName, SaveDataBlock().CollectDisplaySettings());
 }
 
-Task<> SystemDataSaver::Save(Bytes systemData) {
-    const ScopedValue busyNow(busy, true);
-    const SaveDataResult result =
-        co_await PlatformSaveData::WriteAsync(fileName, SaveDataBlock().Write(systemData));
-    if (result.code == 0)
-        SystemManager::SetLastSavedSystemData(std::move(systemData));
-    else
-        Log::Warning("the system data were not saved: code " + std::to_string(result.code), this);
+Task<> SystemDataSaver::Write(std::string file, Bytes payload) {
+    const ScopedCount oneMore(underWay);
+    if (file == fileName && found == Found::Unreadable) {
+        const SaveDataResult aside = co_await PlatformSaveData::SetAsideAsync(file);
+        if (aside.code != 0) co_return NoteFailure(file, aside.code);
+        found = Found::Nothing;
+    }
+    const SaveDataResult written =
+        co_await PlatformSaveData::WriteAsync(file, SaveDataBlock().Write(payload));
+    if (written.code != 0) NoteFailure(file, written.code);
+}
+
+void SystemDataSaver::NoteFailure(const std::string& file, int code) {
+    Log::Warning(file + " was not saved: code " + std::to_string(code), this);
+    SystemManager::SetLastSavedSystemData({});  // the next save tries again
 }
 
 void SystemDataSaver::Load() {
     With<SystemDataSaver>([](SystemDataSaver& saver) {
-        const ScopedValue busyNow(saver.busy, true);
-        SaveDataBlock().ReadSystemData(PlatformSaveData::Read(saver.fileName).data);
+        const ScopedCount now(saver.underWay);
+        saver.TakeOver(PlatformSaveData::Read(saver.fileName));
+        if (saver.found == Found::Unreadable) saver.TakeOver(PlatformSaveData::Read(saver.fileName));
         if (!saver.displayFileName.empty())
             SaveDataBlock().ReadDisplaySettings(PlatformSaveData::Read(saver.displayFileName).data);
     });
@@ -76,17 +92,28 @@ void SystemDataSaver::Load() {
 
 void SystemDataSaver::StartLoad() {
     With<SystemDataSaver>([](SystemDataSaver& saver) {
-        if (!saver.busy) saver.LoadAsync();
+        if (saver.underWay == 0) saver.LoadAsync();
     });
 }
 
 Task<> SystemDataSaver::LoadAsync() {
-    const ScopedValue busyNow(busy, true);
-    const SaveDataResult system = co_await PlatformSaveData::ReadAsync(fileName);
-    SaveDataBlock().ReadSystemData(system.data);
+    const ScopedCount now(underWay);
+    SaveDataResult system = co_await PlatformSaveData::ReadAsync(fileName);
+    TakeOver(system);
+    if (found == Found::Unreadable) {
+        system = co_await PlatformSaveData::ReadAsync(fileName);
+        TakeOver(system);
+    }
     if (displayFileName.empty()) co_return;
     const SaveDataResult display = co_await PlatformSaveData::ReadAsync(displayFileName);
     SaveDataBlock().ReadDisplaySettings(display.data);
+}
+
+void SystemDataSaver::TakeOver(const SaveDataResult& read) {
+    if (SaveDataBlock().ReadSystemData(read.data))
+        found = Found::Settings;
+    else
+        found = PlatformSaveData::Exists(fileName) ? Found::Unreadable : Found::Nothing;
 }
 
 }  // namespace mirelane

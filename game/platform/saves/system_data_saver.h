@@ -3,6 +3,7 @@
 #include "engine/tasks/task.h"
 #include "game/foundation/byte_stream.h"
 #include "game/foundation/singleton.h"
+#include "game/platform/saves/platform_save_data.h"
 #include "game/platform/saves/save_data_block.h"
 
 namespace mirelane {
@@ -17,25 +18,34 @@ public:
 
     /// True when a save begins: something has changed, and no other save or load is under way.
     static bool SaveIfChanged();
+    /// The same once an earlier save is over, which may lack the latest changes. Answers when all is on disk,
+    /// or false when that fails.
+    static Task<bool> SaveAsync();
     static bool HasChanges();
     static bool IsBusy();
     static bool IsSaving() { return IsBusy(); }  // or loading
     /// At once, before the game shows anything.
     static void Load();
     static void StartLoad();
+    /// What the last load has found. A file that can't be read is put aside before the next save.
+    enum class Found { Nothing, Unreadable, Settings };
+    static Found WhatWasFound() { return With<SystemDataSaver>(Found::Nothing, &SystemDataSaver::found); }
 
     // The two halves of a save.
     bool WriteSystemDataIfChanged();
-    void WriteDisplaySettings() const;
+    void WriteDisplaySettings();
 
     void Awake() override;
     static void Describe(Description& d);
 
 private:
-    Task<> Save(Bytes systemData);
+    Task<> Write(std::string file, Bytes payload);
     Task<> LoadAsync();
+    void NoteFailure(const std::string& file, int code);
+    void TakeOver(const SaveDataResult& read);
 
-    bool busy = false;
+    int underWay = 0;
+    Found found = Found::Nothing;
 };
 
 }  // namespace mirelane

@@ -37,7 +37,7 @@ const Bytes& TextureCapture::EncodeJpg(int quality) {
 }
 
 void TextureCapture::SavePng(std::string_view name) const {
-    ScreenshotCapture::SaveToPngFile(*renderTexture, name);
+    if (!name.empty()) ScreenshotCapture::SaveToPngFile(*renderTexture, name);
 }
 
 }  // namespace mirelane

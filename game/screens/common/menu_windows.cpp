@@ -6,7 +6,11 @@ namespace mirelane {
 
 Arrival CheckArrival(const Ref<UiPage>& window) {
     if (window && !window->IsEmpty()) return window->IsBuilt() ? Arrival::Built : Arrival::Pending;
-    WindowRegistry::ClosePageWindow(window);
+    if (window) {
+        const int sortOrder = window->sortOrder;
+        WindowRegistry::ClosePageWindow(window);
+        WindowRegistry::TellOfFailure(sortOrder);
+    }
     return Arrival::Failed;
 }
 

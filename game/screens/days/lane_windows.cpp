@@ -7,7 +7,7 @@
 #include "game/core/system_api.h"
 #include "game/message/history/entry_store.h"
 #include "game/platform/saves/save_manager.h"
-#include "game/platform/saves/system_data_saver.h"
+#include "game/platform/system_manager.h"
 #include "game/screens/common/menu_windows.h"
 
 namespace mirelane::LaneWindows {
@@ -21,7 +21,7 @@ WindowRegistry::Callback AfterScene(std::string_view windowAfter, WindowRegistry
         const auto hook = UiScreenD::HookOf(story);
         if (!hook->GetStayClosed()) Open(window, built);
         hook->SetStayClosed(false);
-        SystemDataSaver::SaveIfChanged();  // what the scene has booked
+        With<SystemManager>(&SystemManager::SaveOrTell);  // what the scene has booked
     };
 }
 

@@ -59,7 +59,11 @@ void ScheduleEvaluator::CheckSpecialDays(const ScheduleGroup& group) {
     const auto feast = std::ranges::find_if(group.entries, [&](auto& entry) { return IsToday(entry.date); });
     if (feast == group.entries.end()) return;
     const int variableIndex = firstYearlyVariable + feast->groupId;
-    if (Booked(variableIndex) < now.year) AddDue(*feast, variableIndex, now.year);
+    if (Booked(variableIndex) != now.year) AddDue(*feast, variableIndex, now.year);
+}
+
+bool ScheduleEvaluator::IsTooFarAhead(std::int64_t stamp) const {
+    return stamp > StampOn(now.AddDays(1), now.hour, now.minute);
 }
 
 void ScheduleEvaluator::EvaluateGroup(const ScheduleGroup& group, std::int64_t nowStamp) {
@@ -72,10 +76,10 @@ void ScheduleEvaluator::EvaluateGroup(const ScheduleGroup& group, std::int64_t n
     const auto tryRoutine = [&](const ScheduleEntry& entry) {
         if (id == sequenceGroupId) return TrySequence(entry, routineVariable, routine);
         if (id == lateGroupId) return TryLate(entry, routineVariable, routine);
-        return routine < nowStamp && TryRoutine(entry, routineVariable);
+        return (routine < nowStamp || IsTooFarAhead(routine)) && TryRoutine(entry, routineVariable);
     };
     for (const ScheduleEntry& entry : group.entries) {
-        if (IsToday(entry.date) && entry.date.variant == (birthday & 1) && birthday < now.year * 10)
+        if (IsToday(entry.date) && entry.date.variant == (birthday & 1) && birthday / 10 != now.year)
             return AddDue(entry, birthdayVariable, now.year * 10 + (entry.date.variant ^ 1));
         if (entry.date.month == 0 && tryRoutine(entry)) return;
     }
@@ -92,7 +96,7 @@ bool ScheduleEvaluator::TryRoutine(const ScheduleEntry& entry, int variableIndex
 bool ScheduleEvaluator::TrySequence(const ScheduleEntry& entry, int variableIndex, std::int64_t stored) {
     const auto time = TimeWithin(entry.window, now);
     if (!time) return false;
-    const bool isDoneForNow = stored / 1'000'000'000 >= time->year &&
+    const bool isDoneForNow = !IsTooFarAhead(stored / 10) && stored / 1'000'000'000 >= time->year &&
                               stored / 10'000'000 % 100 >= time->month &&
                               stored / 100'000 % 100 >= time->day && stored / 1'000 % 100 >= time->hour;
     if (isDoneForNow || entry.date.variant != stored % 10 + 1) return false;
@@ -103,7 +107,8 @@ bool ScheduleEvaluator::TrySequence(const ScheduleEntry& entry, int variableInde
 bool ScheduleEvaluator::TryLate(const ScheduleEntry& entry, int variableIndex, std::int64_t stored) {
     if (!dueEntries.empty()) return true;
     const auto time = TimeWithin(entry.window, now);
-    return time && stored < StampOn(*time, time->hour, time->minute) && TryRoutine(entry, variableIndex);
+    return time && (stored < StampOn(*time, time->hour, time->minute) || IsTooFarAhead(stored)) &&
+           TryRoutine(entry, variableIndex);
 }
 
 void ScheduleEvaluator::AddDue(ScheduleEntry entry, int variableIndex, std::int64_t value) {

@@ -41,6 +41,9 @@ private:
     bool TryLate(const ScheduleEntry& entry, int variableIndex, std::int64_t stored);
     void ResolveSlots();
 
+    /// No window's booking reaches further than a day. One that does was made while the clock was wrong, and
+    /// keeps nobody away.
+    bool IsTooFarAhead(std::int64_t stamp) const;
     bool IsToday(const ScheduleDate& date) const { return date.month == now.month && date.day == now.day; }
     void AddDue(ScheduleEntry entry, int variableIndex, std::int64_t value);
 

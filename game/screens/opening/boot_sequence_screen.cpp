@@ -9,7 +9,7 @@
 #include "game/core/game_main.h"
 #include "game/foundation/parameters.h"
 #include "game/message/notice/message_window_service.h"
-#include "game/platform/saves/platform_save_data.h"
+#include "game/platform/saves/system_data_saver.h"
 #include "game/platform/system_manager.h"
 #include "game/screens/backdrops/effect_manager.h"
 #include "game/screens/common/menu_windows.h"
@@ -129,7 +129,7 @@ void BootSequenceScreen::ApplySettings() {
     ApplySeLevel();
     ApplyCueLevel();
 
-    const bool hasSystemData = PlatformSaveData::HasInstance() && PlatformSaveData::GetLastResult() == 0;
+    const bool hasSystemData = SystemDataSaver::WhatWasFound() == SystemDataSaver::Found::Settings;
     if (!hasSystemData) KeepFirstSettings();
     const VariableTable* variables = SystemManager::GetVariableTable();
     const bool hasChosen = hasSystemData && variables && variables->GetInt(languageChosenVariable) != 0;

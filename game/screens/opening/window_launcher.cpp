@@ -1,14 +1,19 @@
 #include "game/screens/opening/window_launcher.h"
 
 #include <string_view>
+#include <utility>
 
 #include "engine/app/application.h"
 #include "engine/tasks/waits.h"
 #include "game/core/system_api.h"
+#include "game/foundation/utilities/scoped_value.h"
 #include "game/message/notice/notice_request.h"
+#include "game/platform/saves/system_data_saver.h"
 #include "game/platform/system_manager.h"
 #include "game/resources/asset_bundle_manager.h"
 #include "game/screens/common/menu_windows.h"
+#include "game/screens/options/language_change_screen.h"
+#include "game/ui/ui_page_manager.h"
 
 namespace mirelane {
 namespace {
@@ -16,6 +21,14 @@ namespace {
 const Registered<WindowLauncher> registeredWindowLauncher;
 
 constexpr std::string_view firstWindow = "boot";
+
+bool HasWindowToReturnTo() {
+    constexpr int storySortOrder = 4;
+    for (const int sortOrder : {storySortOrder, menuSortOrder})
+        for (const auto& page : UiPageManager::GetPagesWithSortOrder(sortOrder))
+            if (page->State() == UiPageState::Open && !page->IsEmpty()) return true;
+    return false;
+}
 
 }  // namespace
 
@@ -29,15 +42,41 @@ Task<> WindowLauncher::OpenWindowWhenReadyAsync() {
     OpenOrGiveUp(firstWindow);
 }
 
-Task<> WindowLauncher::OpenOrGiveUp(std::string_view window) {
-    const auto page = WindowRegistry::Open(window, menuSortOrder);
-    co_await Until([&] { return !page || page->IsBuilt(); });
-    if (page && !page->IsEmpty()) co_return;
+void WindowLauncher::OpenOrGiveUp(std::string_view window) {
+    if (!WindowRegistry::Open(window, menuSortOrder)) WindowRegistry::TellOfFailure(menuSortOrder);
+}
+
+Task<> WindowLauncher::TellOfFailure(int sortOrder) {
+    // What lies above is decoration, or a notice that would need another to tell of it.
+    if (sortOrder > LanguageChangeScreen::sortOrder || tellsOfFailure) co_return;
+    const ScopedValue telling(tellsOfFailure, true);
+    co_await AskPlayer(*this, NoticeKind::Confirm, "error.content");
+    co_await Until([] { return !WindowRegistry::IsWindowComing(); });
+    if (HasWindowToReturnTo()) co_return;
     application.exitStatus = 1;
-    const auto system = SystemManager::Instance();
-    if (!system) co_return;
-    co_await AskPlayer(*system, NoticeKind::Confirm, "error.content");
-    system->SaveAndQuit();
+    With<SystemManager>(&SystemManager::SaveAndQuit);
+}
+
+/// To the game that is already open. This one saves nothing.
+Task<> WindowLauncher::GiveWay() {
+    SystemManager::Instance()->started = false;
+    application.exitStatus = 1;
+    co_await TellAtStart("error.second-window");
+    application.Quit();
+}
+
+/// The first window would have taken the cover away.
+Task<> WindowLauncher::TellAtStart(std::string textKey) {
+    UiPageManager::FadeIn(0);
+    co_await AskPlayer(*this, NoticeKind::Confirm, std::move(textKey));
+    UiPageManager::FadeOut(0);
+}
+
+void WindowLauncher::Start() {
+    With<WindowRegistry>([this](WindowRegistry& registry) {
+        registry.failedCallback = Bind(this, &WindowLauncher::TellOfFailure);
+    });
+    Launch();
 }
 
 bool WindowLauncher::IsReadyToOpen() { return !SystemApi::IsScenePending() && AssetBundleManager::IsReady(); }
@@ -45,6 +84,9 @@ bool WindowLauncher::IsReadyToOpen() { return !SystemApi::IsScenePending() && As
 Task<> WindowLauncher::Launch() {
     // The first window already speaks the player's language, which is kept with the system data.
     co_await Until([] { return With<SystemManager>(false, &SystemManager::started); });
+    if (PlatformSaveData::IsTaken()) co_return co_await GiveWay();
+    if (SystemDataSaver::WhatWasFound() == SystemDataSaver::Found::Unreadable)
+        co_await TellAtStart("error.settings");
     co_await OpenWindowWhenReadyAsync();
 }
 

@@ -289,7 +289,8 @@ Task<> ThumbnailListScreen::ActivateSlot(int position) {
         const auto answer = co_await AskPlayer(*this, NoticeKind::Choose, "saves.ask-to-load");
         if (answer == NoticeRequest::yes) co_await Load(FirstSlot() + position);
     } else {
-        const std::string question = entry ? "saves.ask-to-replace" : "saves.ask-to-save";
+        const bool isTaken = SaveApi::IsSlotTaken(FirstSlot() + position);
+        const std::string question = isTaken ? "saves.ask-to-replace" : "saves.ask-to-save";
         const auto answer = co_await AskPlayer(*this, NoticeKind::Choose, question);
         if (answer == NoticeRequest::yes) co_await Save(position);
     }

@@ -39,6 +39,7 @@ Ref<UiPage> WindowRegistry::OpenWindow(const UiPageOptions& options, int sortOrd
 
 Task<> WindowRegistry::OpenAsync(Ref<UiPage> page, Callback closed) {
     const auto request = requests.insert(requests.end(), {page});
+    const int sortOrder = page->sortOrder;
     const auto window = co_await OpenedContent<UiItemGroup>(page);
     const bool isWanted = !request->withdrawn;
     requests.erase(request);
@@ -47,12 +48,19 @@ Task<> WindowRegistry::OpenAsync(Ref<UiPage> page, Callback closed) {
         UiPageManager::ClosePage(window);
         UiPageManager::FadeIn(-1);
         UiPageManager::SetMenuInputEnabled(true);
+        TellOfFailure(sortOrder);
         co_return;
     }
     window->closedCallback = std::move(closed);
     window->BuildItemMap();
     page->BuildItemMap();
     openWindows.push_back(window);
+}
+
+void WindowRegistry::TellOfFailure(int sortOrder) {
+    With<WindowRegistry>([sortOrder](WindowRegistry& registry) {
+        if (registry.failedCallback) registry.failedCallback(sortOrder);
+    });
 }
 
 void WindowRegistry::CloseWindow(const Ref<UiItemGroup>& window) {

@@ -51,6 +51,11 @@ public:
     /// hear nothing and the story rests.
     static bool IsWindowComing();
 
+    /// Hears the sort order of each window that can't be built, once its cover has gone.
+    std::function<void(int sortOrder)> failedCallback;
+    /// For a window that was withdrawn because it came without its content.
+    static void TellOfFailure(int sortOrder);
+
     /// Once a frame: closes those that aren't open any more.
     void CloseFinished();
 

@@ -3,8 +3,8 @@
 #include <sys/stat.h>
 
 #include <algorithm>
-#include <cerrno>
 #include <ctime>
+#include <utility>
 
 #include "vemo_files.h"
 
@@ -45,12 +45,9 @@ bool vemo_FsDread::Scan(const char* path) {
     std::filesystem::directory_iterator item(path ? path : "", error);
     for (; !error && item != std::filesystem::directory_iterator(); item.increment(error)) {
         if (vemo_FsSave::IsUnfinished(item->path())) continue;
-        vemo_DirEntry& entry = entries.emplace_back(vemo_DirEntry{item->path().native()});
-        if (TakeTime(entry)) continue;
-        // Only an entry that was deleted meanwhile may lack its time.
-        struct stat status;
-        if (lstat(entry.path.c_str(), &status) == 0 || errno != ENOENT) return false;
-        entries.pop_back();
+        vemo_DirEntry entry{item->path().native()};
+        // One that can't be looked at, such as a link that leads nowhere, must not hide the others.
+        if (TakeTime(entry)) entries.push_back(std::move(entry));
     }
     std::ranges::sort(entries, {}, &vemo_DirEntry::path);
     return !error;
