@@ -163,8 +163,7 @@ TEST_F(HubTest, ItStaysWhenTheAlbumIsMissing) {
     const auto hub = walker.OpenHub();
     std::ranges::find(WindowRegistry::Instance()->records, "album", &WindowRecord::name)->assetName = "lost";
     walker.Hold(Key::A);
-    walker.WaitForWindow("notice");
-    walker.Choose("confirm");
+    walker.ReadNotice();
     EXPECT_EQ(walker.Hub(), hub);
     EXPECT_THAT(TakeErrors(), testing::Contains(testing::HasSubstr("lost")));
     walker.Back();

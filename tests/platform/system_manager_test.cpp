@@ -90,7 +90,7 @@ TEST_F(SystemManagerTest, DamagedSystemDataChangeNothing) {
         SystemDataSaver::Load();
     };
     load(SaveDataBlock().Write(writer.Written()));  // whole, but too short and full of nonsense
-    EXPECT_EQ(TakeErrors().size(), 2u);  // it is read twice
+    EXPECT_EQ(TakeErrors().size(), 2u);             // it is read twice
     EXPECT_EQ(manager.languageIndex, 0);
     EXPECT_EQ(manager.renderSize, Vector2(1280, 720));
 
@@ -120,8 +120,10 @@ TEST_F(SystemManagerTest, AFileThatCannotBeReadIsPutAsideBeforeTheNextSave) {
         const char* name;
         Bytes file;
         Found found;
-    } cases[]{{"good", good, Found::Settings}, {"newer", newer, Found::Unreadable},
-              {"damaged", damaged, Found::Unreadable}, {"cut", Bytes(3), Found::Unreadable}};
+    } cases[]{{"good", good, Found::Settings},
+              {"newer", newer, Found::Unreadable},
+              {"damaged", damaged, Found::Unreadable},
+              {"cut", Bytes(3), Found::Unreadable}};
     int aside = 0;
     for (const auto& [name, file, found] : cases) {
         SCOPED_TRACE(name);

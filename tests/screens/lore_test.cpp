@@ -190,7 +190,8 @@ TEST_F(LoreTest, AChapterThatIsMissingGivesTheDialsBack) {
     LoreReader reader;
     reader.dials->windowRecords[0].prefabName = "torn-out";
     reader.Press(InputButton::South);
-    reader.Step(120);
+    reader.ReadNotice();
+    reader.Step(60);
     EXPECT_TRUE(reader.dials->IsIn(DialStage::Interactive));
     reader.Leave();
 }

@@ -247,6 +247,7 @@ TEST_F(PanoramaTest, AMissingViewerLeavesTheGalleryInUse) {
     record.assetName = "panorama";
     record.prefabName = "nothing";
     player.Choose("to-plank");
+    player.ReadNotice();
     player.Settle();
     EXPECT_TRUE(player.gallery->IsIn(ThumbnailGalleryScreen::Stage::Browse));
     player.Back();

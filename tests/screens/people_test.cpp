@@ -184,6 +184,7 @@ TEST_F(PeopleTest, AWindowThatIsNoBoardIsShownAndOneThatIsMissingLeavesTheRowInU
     visitor.list->windowRecords[0] = lost.name = lost.prefabName = "lost";
     lost.assetName = "people";
     visitor.Press(InputButton::South);
+    visitor.ReadNotice();
     visitor.Press(InputButton::Right);
     EXPECT_EQ(visitor.list->currentIndex, 1);
     EXPECT_THAT(log, testing::Contains(testing::HasSubstr("lost")));

@@ -76,7 +76,8 @@ TEST_F(WayInTest, ThePorchOutlivesWindowsThatAreMissingOrLeftEmptyHanded) {
     EnterPorch(walker);
 
     walker.Choose("how-to-read");
-    walker.Step(200);
+    walker.ReadNotice();
+    walker.Step(100);
     EXPECT_FALSE(TakeErrors().empty());
     EXPECT_FALSE(UiPageManager::IsScreenCovered());
 
@@ -149,7 +150,8 @@ TEST_F(WayInTest, ThePorchOutlivesOptionsThatNobodyKnowsAndSavesThatAreMissing) 
     for (const auto* door : {"how-to-read", "go-on"}) {
         SCOPED_TRACE(door);
         walker.Choose(door);
-        walker.Step(200);
+        walker.ReadNotice();
+        walker.Step(100);
         EXPECT_FALSE(TakeErrors().empty());
         EXPECT_FALSE(UiPageManager::IsScreenCovered());
         EXPECT_FALSE(porch->IsAnyMarkerMoving());

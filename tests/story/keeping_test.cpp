@@ -7,8 +7,10 @@
 #include "game/core/system_api.h"
 #include "game/foundation/process_flags.h"
 #include "game/foundation/utilities/scoped_value.h"
+#include "game/platform/saves/save_thumbnail_service.h"
 #include "game/platform/saves/system_data_saver.h"
 #include "tests/days/lane_walker.h"
+#include "tests/screens/options_player.h"
 #include "tests/support/folder_test.h"
 
 namespace mirelane {
@@ -16,17 +18,13 @@ namespace {
 
 /// What a player has gathered is kept, or the game says that it can't be.
 struct KeepingTest : FolderTest {
-    const ScopedValue<bool> quitting{ProcessFlags::quitting, false}, allowed{ProcessFlags::quitAllowed, false};
+    const ScopedValue<bool> quitting{ProcessFlags::quitting, false},
+        allowed{ProcessFlags::quitAllowed, false};
     const std::filesystem::path settings = "save/system.dat";
 
-    /// Reads the notice that comes, and closes it.
-    static void Confirm(Walker& walker, const char* key) {
-        const auto notice = walker.WaitForWindow("notice");
-        walker.Settle();
-        const auto text = notice->GetComponent<NoticeWidgetController>()->label;
-        EXPECT_EQ(text->RawText(), SystemApi::GetTextByKey(key));
-        walker.Click("confirm");
-        walker.StepUntil([&] { return !notice; });
+    static void ExpectNotice(Walker& walker, const char* key) {
+        const std::string text = walker.ReadNotice();
+        EXPECT_EQ(text, SystemApi::GetTextByKey(key));
     }
     /// No file can take the place of a folder.
     void BlockSettings() const {
@@ -40,7 +38,7 @@ TEST_F(KeepingTest, SettingsThatCannotBeReadAreKeptAndTheGameBeginsAnew) {
     Files::Write(settings.string(), Bytes(100, 7));
     Walker walker;
     walker.BeginWith("boot");
-    Confirm(walker, "error.settings");
+    ExpectNotice(walker, "error.settings");
     walker.WaitForWindow("first-language");
     walker.StepUntil([] { return !SystemDataSaver::IsBusy(); });
     EXPECT_EQ(Files::Read("save/system.dat.unread1"), Bytes(100, 7));
@@ -50,7 +48,7 @@ TEST_F(KeepingTest, SettingsThatCannotBeReadAreKeptAndTheGameBeginsAnew) {
 TEST_F(KeepingTest, ASecondGameGivesWayAndWritesNothing) {
     const FolderLock first(Files::CurrentFolder());
     Walker walker;
-    Confirm(walker, "error.second-window");
+    ExpectNotice(walker, "error.second-window");
     walker.StepUntil([] { return application.HasQuit(); });
     EXPECT_EQ(application.exitStatus, 1);
     EXPECT_FALSE(std::filesystem::exists(settings));
@@ -63,7 +61,7 @@ TEST_F(KeepingTest, WhatWasReadOnTheLaneAndCannotBeKeptIsSaidThereAndOnLeaving) 
     walker.WaitForLine();
     BlockSettings();
     SystemApi::GetScreenComponent()->RequestClose();
-    Confirm(walker, "error.save");
+    ExpectNotice(walker, "error.save");
     walker.Hub();
 
     application.Quit();
@@ -73,9 +71,40 @@ TEST_F(KeepingTest, WhatWasReadOnTheLaneAndCannotBeKeptIsSaidThereAndOnLeaving) 
         return notice && notice->label->RawText() == SystemApi::GetTextByKey("error.save");
     });
     std::filesystem::remove_all(settings);  // room is made while the notice is open
-    Confirm(walker, "error.save");
+    ExpectNotice(walker, "error.save");
     walker.StepUntil([] { return application.HasQuit(); });
     EXPECT_TRUE(std::filesystem::is_regular_file(settings));
+}
+
+TEST_F(KeepingTest, ClosingTheWindowAsksEvenWhileTheLanguageChanges) {
+    OptionsPlayer player;
+    player.OpenOptions();
+    player.Choose("tab1");
+    player.Set("language", "ja");
+    player.StepUntil([] { return !SaveThumbnailService::Instance()->IsLoaded(); });
+    application.Quit();
+    player.ReadNotice();
+    player.Step(60);
+    EXPECT_FALSE(application.HasQuit());
+}
+
+TEST_F(KeepingTest, TheQuestionIsHeardWhileASaveTakesLongAndTheSaveIsFinishedAllTheSame) {
+    Walker walker({.lateFrames = 200});
+    walker.OpenStory();
+    walker.GoOn();
+    walker.Tap(Key::M);
+    walker.Choose("entries/save");
+    walker.Choose("slot-2");
+    walker.SayYes();
+    walker.WaitForWindow("saving");
+    application.Quit();
+    walker.WaitForWindow("quit");
+    walker.Step(30);
+    EXPECT_TRUE(Walker::FindWindow("saving"));
+    walker.Click("yes");
+    EXPECT_FALSE(application.HasQuit());
+    walker.StepUntil([] { return application.HasQuit(); });
+    EXPECT_TRUE(std::filesystem::exists("save/slot1.sav"));
 }
 
 }  // namespace

@@ -110,7 +110,7 @@ TEST_F(SideMenuTest, OptionsThatCannotBeBuiltLeaveItUsable) {
     At(WindowManager::Instance()->windows, WindowId::Options).assetName = "gone";
     player.Brush("menu tab");
     player.Choose("entries/options");
-    player.Step(200);
+    player.ReadNotice();
     EXPECT_FALSE(TakeErrors().empty());
     player.Choose("entries/go on");
     EXPECT_FALSE(IsOpen());

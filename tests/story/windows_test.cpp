@@ -41,7 +41,8 @@ TEST_F(StoryWindowsTest, TheStoryRestsFromTheMomentAWindowIsAskedFor) {
 TEST_F(StoryWindowsTest, AWindowThatCannotBeBuiltTakesItsCoverAway) {
     game.OpenStory();
     const auto expectNoHarm = [&] {
-        game.Step(200);
+        EXPECT_EQ(game.ReadNotice(), SystemApi::GetTextByKey("error.content"));
+        game.Step(100);
         EXPECT_FALSE(UiPageManager::IsScreenCovered() || UiPageManager::IsBusy() ||
                      SystemApi::IsOverlayOpen());
         EXPECT_FALSE(TakeErrors().empty());

@@ -69,15 +69,30 @@ public:
         Step(2);
     }
 
-    /// To the question that comes. The keys begin on "no".
-    void SayYes() {
-        StepUntil([] {
-            const auto notice = Scene::Find<NoticeWidgetController>();
-            return notice && notice->IsWaiting();
+    /// Until it can be answered.
+    Ref<NoticeWidgetController> WaitForNotice() {
+        Ref<NoticeWidgetController> notice;
+        StepUntil([&] {
+            notice = Scene::Find<NoticeWidgetController>();
+            return notice && notice->IsWaiting() && UiPageManager::IsMenuInputEnabled() &&
+                   UiPageManager::AreRaycastersEnabled();
         });
         Step(2);
+        return notice;
+    }
+    /// To the question that comes. The keys begin on "no".
+    void SayYes() {
+        WaitForNotice();
         Tap(Key::RightArrow);
         Tap(Key::Enter);
+    }
+    /// Closes the notice that comes, and answers what it said.
+    std::string ReadNotice() {
+        const auto notice = WaitForNotice();
+        const std::string text = notice->label->RawText();
+        Tap(Key::Enter);
+        StepUntil([&] { return !notice; });
+        return text;
     }
 
     /// Until the start menu hears the player: its lantern, or its entries.

@@ -198,6 +198,7 @@ void MarkerMenuScreen::OpenSubWindow(bool option) {
                                      Bind(this, &MarkerMenuScreen::OnSubWindowClosedC));
     if (!subWindow) {
         Log::Error("there is no window " + std::string(subWindowName), this);
+        WindowRegistry::TellOfFailure(menuSortOrder);
         return ReturnFromFailure();
     }
     UiPageManager::FadeOut(-1);
