@@ -99,7 +99,6 @@ TEST_P(LanguageFailureTest, ThePlayerGetsBack) {
     signpost->releasesAssets = true;
     notice->windowRecords[0].prefabName = GetParam();
     player.Choose("ja");
-    player.ReadNotice();
     player.Settle();
     EXPECT_TRUE(notice->IsIn(NoticeStep::Show));
     EXPECT_TRUE(signpost->releasesAssets);
@@ -114,7 +113,6 @@ TEST_P(LanguageFailureTest, ThePlayerGetsBack) {
     player.Nudge("music", -1);
     player.Choose("tab1");
     player.Set("language", "ja");
-    player.ReadNotice();
     player.WaitUntilClosed("options");
     player.WaitForTitle();
     player.Settle();

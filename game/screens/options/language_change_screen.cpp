@@ -58,7 +58,6 @@ bool LanguageChangeScreen::DismissFailed(const Ref<UiPage>& page, const Componen
     if (page && (!page->content || page->content.As<UiScreenH>())) return false;
     Log::Error("the window that changes the language has opened as " + WhatIsOn(page), &asker);
     WindowRegistry::ClosePageWindow(page);
-    WindowRegistry::TellOfFailure(sortOrder);
     return true;
 }
 
