@@ -320,9 +320,9 @@ TEST_F(PanoramaTest, AClickAnywherePutsAnOpenPanelAwayAndTheOtherButtonOpensItsO
     player.Pick("bell");
     player.Settle();
     const PictureViewerScreen& viewer = *player.viewer;
-    const auto click = [&](Vector2 place) {
+    const auto click = [&](Vector2 place, int frames = 7) {
         for (const Vector2 way : {Vector2{2, 0}, {}}) player.Post(Input::MouseMove{place + way}, 5);
-        player.Post(Input::Press{MouseButton::Left}, 7);
+        player.Post(Input::Press{MouseButton::Left}, frames);
         player.Post(Input::Release{MouseButton::Left}, 60);
     };
     const auto placeOf = [](const char* thing) {
@@ -330,12 +330,14 @@ TEST_F(PanoramaTest, AClickAnywherePutsAnOpenPanelAwayAndTheOtherButtonOpensItsO
     };
     const Vector2 legend = placeOf("show-legend") - Vector2{100, 0},
                   keys = placeOf("show-keys") - Vector2{100, 0};
-    for (const Vector2 beside : {legend, placeOf("back"), Vector2{100, 900}}) {
-        click(legend);
-        ASSERT_TRUE(viewer.firstPanel->image->IsEnabled());
-        click(beside);
-        EXPECT_FALSE(viewer.firstPanel->image->IsEnabled()) << beside.x;
-        EXPECT_TRUE(viewer.IsIn(ViewerStage::Browse)) << beside.x;
+    for (const int frames : {7, 60}) {
+        for (const Vector2 beside : {legend, placeOf("back"), Vector2{100, 900}}) {
+            click(legend);
+            ASSERT_TRUE(viewer.firstPanel->image->IsEnabled());
+            click(beside, frames);
+            EXPECT_FALSE(viewer.firstPanel->image->IsEnabled()) << beside.x;
+            EXPECT_TRUE(viewer.IsIn(ViewerStage::Browse)) << beside.x;
+        }
     }
     click(legend);
     click(keys);

@@ -29,7 +29,8 @@ public:
     };
     static constexpr int neutralPage = 0, firstPageOfDial1 = 6;
     static constexpr int cueSource = 1;
-    static constexpr std::string_view confirmCue = "confirm";
+    /// Beside the sound of the press itself.
+    static constexpr std::string_view confirmCue = "page";
 
     // Set by the prefab.
 

@@ -1,4 +1,6 @@
 // What presses mean to the viewer, and its panels.
+#include <utility>
+
 #include "engine/motion/transform_tweens.h"
 #include "game/audio/audio_system.h"
 #include "game/input/input_manager.h"
@@ -97,6 +99,14 @@ void PictureViewerScreen::SetFocus(const UiButtonItem& item, bool takeIndex) {
 
 // Panels. Each move begins by ending the one before, whose end would otherwise come in the middle of it.
 
+/// Each can open its panel again once that has gone. So must the press that put it away: its end is a click.
+void PictureViewerScreen::FreePanelButtons() {
+    if (UiPageManager::IsPointerHeld()) return;
+    for (const auto& [panel, button] :
+         {std::pair(firstPanel, firstPanelButton), {secondPanel, secondPanelButton}})
+        if (!button->interactable && !panel->image->IsEnabled()) button->SetInteractable(true);
+}
+
 void PictureViewerScreen::PanelOpen() {
     if (InputManager::IsPressed(0, "Cancel") || exitPanel->IsPressed()) {
         CloseOpenPanel();
@@ -120,11 +130,9 @@ void PictureViewerScreen::OpenFirstPanel() {
 void PictureViewerScreen::CloseFirstPanel() {
     constexpr float small = 0.8f;
     panelSequence.Kill(true);
-    HidePanel(*firstPanel,
-              Tweens::Scale(*firstPanel->transform, EvenScale(small), viewerPanelTime)
-                  .From(EvenScale(1))
-                  .SetEase(Ease::InQuart),
-              *firstPanelButton);
+    HidePanel(*firstPanel, Tweens::Scale(*firstPanel->transform, EvenScale(small), viewerPanelTime)
+                               .From(EvenScale(1))
+                               .SetEase(Ease::InQuart));
 }
 
 void PictureViewerScreen::OpenSecondPanel() {
@@ -138,8 +146,7 @@ void PictureViewerScreen::CloseSecondPanel() {
     panelSequence.Kill(true);
     const float x = secondPanelStartX - slideReference->Rectangle().SizeDelta().x;
     HidePanel(*secondPanel,
-              Tweens::AnchoredX(RectangleOf(*secondPanel), x, viewerPanelTime).SetEase(Ease::InQuart),
-              *secondPanelButton);
+              Tweens::AnchoredX(RectangleOf(*secondPanel), x, viewerPanelTime).SetEase(Ease::InQuart));
 }
 
 void PictureViewerScreen::ShowPanel(UiItemAddon& panel, const Tween& shape) {
@@ -149,11 +156,10 @@ void PictureViewerScreen::ShowPanel(UiItemAddon& panel, const Tween& shape) {
     GoTo(Stage::PanelOpen);
 }
 
-void PictureViewerScreen::HidePanel(UiItemAddon& panel, const Tween& shape, UiThemedButton& button) {
+void PictureViewerScreen::HidePanel(UiItemAddon& panel, const Tween& shape) {
     panelSequence = Sequence().Append(FadeView(*panel.node, 0, viewerPanelTime).From(1)).Join(shape);
-    panelSequence.OnComplete(Bind(this, [this, image = panel.image, opener = Ref<UiThemedButton>(&button)] {
+    panelSequence.OnComplete(Bind(this, [this, image = panel.image] {
         image->SetEnabled(false);
-        opener->SetInteractable(true);
         inputReady = true;
     }));
     GoTo(Stage::Browse);

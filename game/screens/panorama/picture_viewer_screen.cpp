@@ -95,6 +95,7 @@ void PictureViewerScreen::Setup(int index, Vector2 framePosition, Vector2 frameS
 }
 
 void PictureViewerScreen::Tick(float) {
+    FreePanelButtons();
     switch (Current<Stage>()) {
         case Stage::Open: Open(); break;
         case Stage::WaitOpened: WaitOpened(); break;

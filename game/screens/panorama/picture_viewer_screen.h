@@ -117,7 +117,8 @@ private:
     void PanelOpen();
     void CloseOpenPanel();
     void ShowPanel(UiItemAddon& panel, const Tween& shape);
-    void HidePanel(UiItemAddon& panel, const Tween& shape, UiThemedButton& button);
+    void HidePanel(UiItemAddon& panel, const Tween& shape);
+    void FreePanelButtons();
 
     std::vector<Ref<UiThemedButton>> entries;  // all below it
     Ref<RectTransform> frameRect;
