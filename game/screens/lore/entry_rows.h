@@ -3,8 +3,8 @@
 #include <vector>
 
 #include "game/screens/common/menu_screen.h"
-#include "game/screens/lists/select_list.h"
 #include "game/screens/lore/entry_detail_popup.h"
+#include "game/screens/lore/select_list.h"
 #include "game/ui/items/list_scroller.h"
 
 namespace mirelane {

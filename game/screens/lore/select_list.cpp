@@ -1,4 +1,4 @@
-#include "game/screens/lists/select_list.h"
+#include "game/screens/lore/select_list.h"
 
 #include "engine/base/utf8.h"
 #include "engine/motion/transform_tweens.h"
