@@ -24,6 +24,14 @@ Task<Ref<Content>> OpenPageAs(int sortOrder, UiPageOptions options) {
     return OpenedContent<Content>(page);
 }
 
+/// The component that a window is about, as soon as it is there, which is before the window shows. Null when
+/// the window went first.
+template <class View>
+Task<Ref<View>> BuiltView(Ref<UiPage> page) {
+    co_await Until([&] { return !page || page->content; });
+    co_return page ? RequireComponent<View>(*page->content) : nullptr;
+}
+
 /// Whether it is open or still being built.
 inline void ClosePage(const Ref<UiPage>& page) {
     if (UiPageManager::IsPageOpen(page))

@@ -2,7 +2,6 @@
 
 #include "engine/assets/bundle.h"
 #include "engine/base/log.h"
-#include "engine/tasks/waits.h"
 #include "game/message/notice/ui_screen_g.h"
 #include "game/ui/windows/window_registry.h"
 
@@ -45,11 +44,6 @@ Ref<UiPage> MessageWindowService::OpenWindow(std::function<void(MessageWindowVie
         if (!page) Log::Error(service.ToText() + " can't open the window \"" + service.windowName + "\"");
         return page;
     });
-}
-
-Task<Ref<MessageWindowView>> MessageWindowService::GetViewAsync(Ref<UiPage> page) {
-    co_await Until([&] { return !page || page->content; });
-    co_return page ? RequireComponent<MessageWindowView>(*page->content) : nullptr;
 }
 
 }  // namespace mirelane

@@ -2,6 +2,7 @@
 
 #include "game/foundation/singleton.h"
 #include "game/platform/message_window_view.h"
+#include "game/ui/open_page.h"
 
 namespace mirelane {
 
@@ -25,7 +26,9 @@ public:
     static Ref<UiPage> ShowTimedWithSlot(int slot, float seconds, Notice wait = {});
 
     /// Null when the page went before it had a view.
-    static Task<Ref<MessageWindowView>> GetViewAsync(Ref<UiPage> page);
+    static Task<Ref<MessageWindowView>> GetViewAsync(Ref<UiPage> page) {
+        return BuiltView<MessageWindowView>(page);
+    }
 
     void Awake() override { CheckInstance(); }
     static void Describe(Description& d);

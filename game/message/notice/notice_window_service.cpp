@@ -1,7 +1,6 @@
 #include "game/message/notice/notice_window_service.h"
 
 #include "engine/assets/bundle.h"
-#include "engine/tasks/waits.h"
 #include "game/ui/ui_item_group.h"
 
 namespace mirelane {
@@ -47,11 +46,6 @@ Ref<UiPage> NoticeWindowService::Show(NoticeKind kind, int sortOrder, std::strin
 
 Ref<INoticeView> NoticeWindowService::GetView(const Ref<UiPage>& page) {
     return page && page->content ? page->content->GetComponent<INoticeView>() : nullptr;
-}
-
-Task<Ref<INoticeView>> NoticeWindowService::WaitForViewAsync(Ref<UiPage> page) {
-    co_await Until([&] { return !page || page->content; });
-    co_return page ? RequireComponent<INoticeView>(*page->content) : nullptr;
 }
 
 }  // namespace mirelane

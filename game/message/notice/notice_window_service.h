@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/tasks/task.h"
 #include "game/message/notice/i_notice_view.h"
+#include "game/ui/open_page.h"
 #include "game/ui/windows/window_registry.h"
 
 namespace mirelane {
@@ -46,7 +46,7 @@ public:
     /// Null as long as the window isn't built.
     static Ref<INoticeView> GetView(const Ref<UiPage>& page);
     /// Null when the page went before it had a view.
-    Task<Ref<INoticeView>> WaitForViewAsync(Ref<UiPage> page);
+    Task<Ref<INoticeView>> WaitForViewAsync(Ref<UiPage> page) { return BuiltView<INoticeView>(page); }
 
     void Awake() override;
     static void Describe(Description& d);

@@ -1,7 +1,6 @@
 #include "game/message/window/object_display_manager.h"
 
 #include "game/core/scene/movie_task.h"
-#include "game/message/window/indexed_item_container.h"
 #include "game/ui/open_page.h"
 
 namespace mirelane {
@@ -11,10 +10,6 @@ const Registered<ObjectDisplayManager> registeredObjectDisplayManager;
 
 constexpr int messageLayer = 2;
 constexpr float markFade = 0.25f;
-
-Ref<IndexedItemContainer> Container() {
-    return With<ObjectDisplayManager>(Ref<IndexedItemContainer>(), &ObjectDisplayManager::container);
-}
 
 }  // namespace
 
@@ -102,80 +97,6 @@ void ObjectDisplayManager::ClosePage() {
     page = {};
     container = {};
     isOpen = false;
-}
-
-// Static entries.
-
-Ref<IIndexedItem> ObjectDisplayManager::GetItem(int index) {
-    return Container() ? Container()->GetItem(index) : nullptr;
-}
-Ref<IIndexedItem> ObjectDisplayManager::GetCurrentItem() {
-    return Container() ? Container()->GetCurrentItem() : nullptr;
-}
-int ObjectDisplayManager::GetCurrentIndex() { return Container() ? Container()->GetCurrentIndex() : -1; }
-void ObjectDisplayManager::SetCurrentIndex(int index) {
-    if (const auto open = Container()) open->SetCurrentIndex(index);
-}
-
-void ObjectDisplayManager::ShowItem(int index, float duration) {
-    if (const auto open = Container()) open->ShowItem(index, duration);
-}
-void ObjectDisplayManager::HideItem(int index, float duration) {
-    if (const auto open = Container()) open->HideItem(index, duration);
-}
-void ObjectDisplayManager::SlideInItem(int index, float duration) {
-    if (const auto open = Container()) open->SlideInItem(index, duration);
-}
-void ObjectDisplayManager::SlideOutItem(int index, float duration) {
-    if (const auto open = Container()) open->SlideOutItem(index, duration);
-}
-bool ObjectDisplayManager::IsItemFading(int index) { return Container() && Container()->IsItemFading(index); }
-void ObjectDisplayManager::SetItemOpacity(int index, float value) {
-    if (const auto open = Container()) open->SetItemOpacity(index, value);
-}
-Vector3 ObjectDisplayManager::GetItemLocalPosition(int index) {
-    return Container() ? Container()->GetItemLocalPosition(index) : Vector3();
-}
-void ObjectDisplayManager::SetItemLocalPosition(int index, Vector3 position) {
-    if (const auto open = Container()) open->SetItemLocalPosition(index, position);
-}
-
-void ObjectDisplayManager::SetItemName(int index, const std::string& name) {
-    if (const auto open = Container()) open->SetItemName(index, name);
-}
-void ObjectDisplayManager::ClearItemName(int index) {
-    if (const auto open = Container()) open->ClearItemName(index);
-}
-std::int32_t ObjectDisplayManager::GetItemSpeakerId(int index) {
-    return Container() ? Container()->GetItemSpeakerId(index) : -1;
-}
-void ObjectDisplayManager::SetItemSpeakerId(int index, std::int32_t id) {
-    if (const auto open = Container()) open->SetItemSpeakerId(index, id);
-}
-void ObjectDisplayManager::SetItemText(int index, const std::string& text, float revealDuration) {
-    if (const auto open = Container()) open->SetItemText(index, text, revealDuration);
-}
-void ObjectDisplayManager::SetItemTextById(int index, std::int32_t textId, float revealDuration) {
-    if (const auto open = Container()) open->SetItemTextById(index, textId, revealDuration);
-}
-void ObjectDisplayManager::ClearItem(int index, bool now, bool withName) {
-    if (const auto open = Container()) open->ClearItem(index, now, withName);
-}
-bool ObjectDisplayManager::IsItemRevealing(int index) {
-    return Container() && Container()->IsItemRevealing(index);
-}
-void ObjectDisplayManager::ShowItemWaitMark(int index) {
-    if (const auto open = Container()) open->ShowItemWaitMark(index);
-}
-void ObjectDisplayManager::NotifyAdvance(int index) {
-    if (const auto open = Container()) open->NotifyAdvance(index);
-}
-
-Ref<IIndexedItemOwner> ObjectDisplayManager::GetOwnerA() {
-    return Container() ? Container()->GetOwnerA() : nullptr;
-}
-Ref<IIndexedItemOwner> ObjectDisplayManager::GetOwnerB() {
-    return Container() ? Container()->GetOwnerB() : nullptr;
 }
 
 void ObjectDisplayManager::SendPageState(UiPageState state) {
