@@ -12,6 +12,7 @@
 #include "game/input/input_manager.h"
 #include "game/message/history/entry_store.h"
 #include "game/screens/backdrops/menu_backdrop.h"
+#include "game/screens/common/exit_prompt.h"
 #include "game/screens/common/fade_view.h"
 #include "game/screens/common/menu_windows.h"
 #include "game/screens/common/widgets/ui_item_group_link.h"
@@ -250,7 +251,7 @@ void WrapListScreen::PanelPress(UiEventKind code) {
     if (code == UiEventKind::PointerDown) {
         editMode = true;
         editObject->SetActive(true);
-    } else if (code == UiEventKind::PointerUp || code == UiEventKind::Click) {
+    } else if (ExitPrompt().IsWayBack(code)) {
         slidePanel->Close();
         slidePanel->list->Press(PressCode::Cancel);
         MenuBackdrop::ShowByTimeOfDay(ListScreen::backdropSeconds);

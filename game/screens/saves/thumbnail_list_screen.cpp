@@ -26,16 +26,6 @@ void MoveTo(const Ref<GameObject>& mark, const Component& place) {
     mark->GetTransform().SetLocalPosition(place.transform->LocalPosition());
 }
 
-/// Of the first that matches; -1 when none does.
-int PlaceOf(const auto& items, const auto& matches) {
-    const auto found = std::ranges::find_if(items, matches);
-    return found == items.end() ? -1 : static_cast<int>(found - items.begin());
-}
-
-int PlaceOfObject(const auto& items, const Ref<GameObject>& object) {
-    return PlaceOf(items, [&](const auto& item) { return item->gameObject == object.Get(); });
-}
-
 void SwitchLinks(const UiButtonItem& item, bool on) {
     for (UiNavLink& link : item.menuItem->bindings) link.enabled = on;
 }
@@ -74,8 +64,14 @@ void ThumbnailListScreen::Awake() {
 
 void ThumbnailListScreen::Start() {
     backItem->menuHandler = this;
-    for (const auto& tab : tabs) tab->menuHandler = this;
-    for (const auto& slot : slots) slot->buttonItem->menuHandler = this;
+    for (int i = 0; i < pageCount; ++i) {
+        tabs[i]->menuHandler = this;
+        tabs[i]->index = i;
+    }
+    for (int i = 0; i < slotsPerPage; ++i) {
+        slots[i]->buttonItem->menuHandler = this;
+        slots[i]->buttonItem->index = i;
+    }
     SetMode(SaveApi::GetScreenMode());
     LinkItems();
     latestMarker->SetActive(false);
@@ -165,14 +161,14 @@ bool ThumbnailListScreen::OnItemEvent(const UiItemEventRecord& event) {
 }
 
 void ThumbnailListScreen::FocusPress(const Ref<GameObject>& pressed) {
-    if (const int tab = PlaceOfObject(tabs, pressed); tab >= 0) FocusTab(tab);
-    if (const int slot = PlaceOfObject(slots, pressed); slot >= 0) FocusSlot(slot);
+    if (const auto tab = FindByObject(tabs, pressed)) FocusTab(tab->index);
+    if (const auto slot = FindByObject(slots, pressed)) FocusSlot(slot->buttonItem->index);
 }
 
 void ThumbnailListScreen::ActPress(const Ref<GameObject>& pressed) {
-    if (const int tab = PlaceOfObject(tabs, pressed); tab >= 0) return SwitchPage(tab);
-    const int position = PlaceOf(slots, [&](const auto& slot) { return slot->IsOwnObject(pressed); });
-    if (position >= 0) ActivateSlot(position);
+    if (const auto tab = FindByObject(tabs, pressed)) return SwitchPage(tab->index);
+    const auto slot = std::ranges::find_if(slots, [&](const auto& it) { return it->IsOwnObject(pressed); });
+    if (slot != slots.end()) ActivateSlot((*slot)->buttonItem->index);
 }
 
 // The pages.
