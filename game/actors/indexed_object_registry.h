@@ -15,7 +15,7 @@ struct RegistrySlot {
     Ref<IScriptDisplayObject> effect;
 
     Ref<IScriptDisplayObject> Shown() const { return object ? Ref<IScriptDisplayObject>(object) : effect; }
-    /// The effect ends with it.
+    /// Empties the slot. An effect that it held ends.
     void Reset();
 };
 
@@ -28,23 +28,23 @@ class IndexedObjectRegistry final : public SingletonBehaviour<IndexedObjectRegis
                                     public IStoryObjects,
                                     public ISpeakers {
 public:
-    /// By kind: each has a SceneObject of that kind on its root.
+    /// The prefabs of the actors, by their DisplayKind. Each has a SceneObject of that kind on its root.
     std::vector<Ref<GameObject>> prefabs;
     int slotCount = 32;
 
     // Slots.
 
-    /// Null for one that isn't there.
+    /// Null for a slot that isn't there.
     static RegistrySlot* GetAt(int slot);
     static Ref<IScriptDisplayObject> GetComponentAt(int slot);
     static Ref<SceneObject> GetActorAt(int slot);
-    /// By the number that it was made under; also one that no slot holds any more.
+    /// Finds an actor by the number that it was made under, even if no slot holds it any more.
     static Ref<SceneObject> GetById(int id);
-    /// That one, or each.
+    /// The slot of that number, or all slots for a negative one.
     static std::span<RegistrySlot> GetSlots(int slot);
     static void ForActors(int slot, const std::function<void(SceneObject&)>& action);  // each
     static int GetSlotCount() { return static_cast<int>(GetSlots(-1).size()); }
-    /// Who speaks with the voices of that key.
+    /// The actor who speaks with the voices of that key.
     static Ref<PortraitActor> FindActorByKey(std::int32_t key);
 
     // Coming and going.
@@ -54,13 +54,13 @@ public:
     /// Puts a new actor into the slot, with the picture of that name. With `carry` it begins where and as the
     /// old one is. False when there is no room for it or no such kind.
     static bool ReplaceAt(int slot, DisplayKind kind, const std::string& name, bool carry);
-    /// It could appear now; for each slot, an empty one counts as ready, too.
+    /// Whether the actor could appear now. Where all slots are asked, an empty one counts as ready.
     static bool IsActive(int slot);
-    /// Each appears as soon as it can.
+    /// Has an actor appear as soon as it can; each.
     static void Reveal(int slot);
     static void ClearAll() { With<IndexedObjectRegistry>(&IndexedObjectRegistry::Clear); }
 
-    // After a transition. The first hides what was replaced, the second ends it.
+    // These follow a transition: the first hides the actors that were replaced, the second ends them.
     static void RefreshAllVisibility();
     static void DetachHidden() { With<IndexedObjectRegistry>(&IndexedObjectRegistry::DetachHiddenObjects); }
 
@@ -69,12 +69,12 @@ public:
     static void SetDepth(int slot, std::int32_t depth);
     static std::int32_t GetDepth(int slot);
 
-    // The shade of the actors, each. White for one that isn't there.
+    // The shade that an actor's picture is multiplied by; each. It is white for an actor that isn't there.
     static Color GetColour(int slot);
     static void SetColour(int slot, Color colour);
-    /// Red, green or blue.
+    /// Channels 0 to 2 are red, green and blue.
     static void SetColourChannel(int slot, int channel, float value);
-    /// From the actor's colour to the target; channel 3 is the alpha.
+    /// Leads a channel from its present value to the target; channel 3 is the alpha.
     static void AnimateColour(int slot, int channel, float delay, float duration, int curveId, float target);
     static void StopColourTrack(int slot, int channel);
 

@@ -19,7 +19,7 @@ public:
     /// The name without folders: that of the picture in the bundle.
     std::string FileName() const { return resourceName.substr(resourceName.find_last_of('/') + 1); }
 
-    /// There is such an archive, and room for the bundle.
+    /// Whether there is such an archive, and room for the bundle.
     bool IsKnown() const { return handle || postponed; }
     /// The bundle is there, or it is clear that there is none. While the story runs through unseen nothing is
     /// loaded; afterwards this asks for it.

@@ -35,7 +35,7 @@ public:
     /// How the picture is drawn: a number from GameMain's table of looks. An unknown one changes nothing.
     void SetShaderIndex(int index);
     std::int32_t GetShaderIndex() const { return shaderIndex; }
-    /// The display state shows; switching it off ends its animations.
+    /// Whether the display state shows on the actor. Switching it off ends its animations.
     void SetDisplayAnimating(bool on);
 
     // Where it stands. Its place, angles and scale are its transform's.
@@ -58,7 +58,7 @@ public:
     void SetSizeX(float x) { SetSize({x, size.y, size.z}); }
     void SetSizeY(float y) { SetSize({size.x, y, size.z}); }
     Vector3 GetSize() const { return size; }
-    /// That of the picture. Only a kind that lays itself out from it lets it be set.
+    /// The size of the picture. Only a kind that lays itself out from it lets it be set.
     Vector3 GetBaseSize() const { return baseSize; }
     virtual void SetBaseSize(Vector3) {}
     void SetBaseSizeX(float x) { SetBaseSize({x, baseSize.y, baseSize.z}); }
@@ -88,7 +88,7 @@ public:
     //
     // A negative type stands for all of them, in questions for any.
 
-    // These three go by the numbers of the motion player and of the sets. None stops what runs.
+    // Numbered as the motion player and the colour sets do it. A missing animation stops what runs.
     void ApplyMotion(int motionKind, std::optional<ValueAnimation> animation);
     void ApplyColourTrackA(int channel, std::optional<ValueAnimation> animation);
     void ApplyColourTrackB(int channel, std::optional<ValueAnimation> animation);
@@ -113,26 +113,26 @@ public:
     enum class ViewFlag { Shown = 7, Marked = 8, Refreshed = 9 };
     FlagSet viewFlags{10};
     void SetRendererShown(bool on);
-    /// A mark stays: false changes nothing.
+    /// A mark stays on the actor for good: false changes nothing.
     void Mark(bool on) {
         if (on) viewFlags.Set(ViewFlag::Marked);
     }
     bool IsMarked() const { return viewFlags.Get(ViewFlag::Marked); }
     void SetLayer(int newLayer);
     int GetLayer() const { return layer; }
-    /// Hides what is to be hidden. What is refreshed for the second time belongs to the past.
+    /// Hides the actor if it was told to hide. From the second call on it belongs to the past picture.
     void RefreshVisibility();
     void MoveToBackLayer();
 
-    // The first of its resources has its picture. It is taken once, when all that are there by then have
-    // loaded.
+    // The bundles that the actor needs. Its picture lies in the first one, and is taken once, as soon as all
+    // that are listed by then have loaded.
 
     const std::vector<ResourceEntry>& Resources() const { return resources; }
     void AddResource(const std::string& name);
     void SetResource(ResourceEntry entry);
     void ReleaseResources() { resources.clear(); }
 
-    // Another picture, or a copy of it to draw into. The base size stays.
+    // These show another picture, the second one a copy to draw into. The base size stays.
     void BindTexture(const Ref<Texture>& picture) { view->BindTexture(picture, fitToTexture); }
     void BindRenderTexture(const Ref<Texture>& picture) { view->BindRenderTexture(picture, fitToTexture); }
 
@@ -140,9 +140,9 @@ public:
 
     void Step(float dt);
     void LateStep();
-    /// Afterwards it keeps its last colours.
+    /// False once the actor is done, which keeps its last colours from then on.
     bool IsInProgress() const { return phase != Phase::Done; }
-    /// Nothing can be seen of it before it is revealed.
+    /// Hides the actor until it is revealed.
     void DeactivateView();
 
     // What scripts see.
@@ -152,8 +152,8 @@ public:
     void SetProperty(int property, float value) override;
     std::int32_t GetUserValue() const override { return userValue; }
 
-    /// Begins with the kind and the names of the resources. Those were read when the object was made, and
-    /// `ReadState` goes on behind them.
+    /// The state begins with the kind and the names of the resources. Those were read when the object was
+    /// made, and `ReadState` goes on behind them.
     void WriteState(ByteStreamWriter& writer) override;
     virtual void ReadState(ByteStreamReader& reader);
 
@@ -162,7 +162,7 @@ public:
     static void Describe(auto& v) { v.Field("view", &SceneObject::view); }
 
 protected:
-    /// The pivot is the one that it has until its picture comes.
+    /// The actor has this pivot until its picture comes.
     explicit SceneObject(DisplayKind kind, Vector3 startPivot = {0.5f, 0.5f, 0})
         : kind(kind), startPivot(startPivot) {}
 
@@ -175,9 +175,9 @@ protected:
     /// Works out the base size, and what else follows from a picture of that many pixels.
     virtual void FitTo(Vector2 pixels);
     virtual void OnSizeChanged() { RefreshTextureSize(); }
-    /// Asked in each frame once its picture is there, until it agrees.
+    /// Whether the actor may appear: asked in each frame once its picture is there, until it agrees.
     virtual bool CanActivate() { return true; }
-    /// Each frame while it can be seen, until it answers false.
+    /// The work of each frame in which the actor can be seen, until it answers false.
     virtual bool Run() { return true; }
     virtual void AfterLateUpdate() {}
     /// The shader for a number from the table of looks, in one of four lists of them.

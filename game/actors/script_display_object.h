@@ -41,14 +41,14 @@ struct IScriptDisplayObject {
     /// number ends it if it is hidden.
     virtual void Dismiss(std::int32_t mode) = 0;
 
-    /// It could appear now.
+    /// Whether it could appear now.
     virtual bool IsActivated() const = 0;
     /// It appears as soon as it can.
     virtual void RequestReveal() = 0;
 
     /// Neither ending nor hidden, nor left out for another reason.
     virtual bool IsSaved() const = 0;
-    /// Begins with the kind.
+    /// The state begins with the kind.
     virtual void WriteState(ByteStreamWriter& writer) = 0;
 };
 

@@ -11,7 +11,7 @@ namespace mirelane {
 struct ISortedEntry {
     virtual ~ISortedEntry() = default;
 
-    // What has more lies further behind.
+    // The greater these are, the further behind the entry is drawn.
     virtual float CameraDistance() const = 0;
     virtual int Depth() const = 0;
 
@@ -26,7 +26,7 @@ class SortedEntryList final : public SingletonBehaviour<SortedEntryList>, public
 public:
     static constexpr int listCount = 20, firstOrder = -100;
 
-    /// By depth; else by the distance from the camera.
+    /// Whether the depth decides who lies behind whom; otherwise the distance from the camera does.
     bool sortByDepth = false;
 
     /// Takes the entry out of every other list. An index that no list has leaves it in none.
@@ -34,7 +34,7 @@ public:
     static void RemoveEntry(int index, const Ref<ISortedEntry>& entry);
     static void RemoveFromAll(const Ref<ISortedEntry>& entry) { AddEntry(-1, entry); }
 
-    // By depth, and by the distance from the camera. Less is drawn earlier.
+    // These compare by depth, and by the distance from the camera. What is less is drawn earlier.
     static std::weak_ordering CompareByIntKey(const ISortedEntry& x, const ISortedEntry& y);
     static std::weak_ordering CompareByFloatKey(const ISortedEntry& x, const ISortedEntry& y);
 

@@ -11,7 +11,7 @@ class ClipInfoCache final : public Component, public IAnimatorWatcher {
 public:
     using Callback = std::function<void(Animator&)>;
 
-    /// Once, the next time that state is over. Only the last call counts.
+    /// Makes the call once, the next time that state is over. Only the last request counts.
     void Watch(std::string newStateName, Callback newCallback);
     /// Makes the call if that is the watched state.
     void CheckState(Animator& animator, std::string_view state);

@@ -167,7 +167,7 @@ struct ValuePath {
     }
 };
 
-/// Any of them, or none.
+/// Any of the easings above, or none.
 using IEasing = std::variant<std::monostate, EaseValue, EaseCurve, BezierCurve, PowerCurve, ValuePath>;
 
 /// 0 without an easing.

@@ -19,19 +19,19 @@ struct FrameSequence {
 class FrameAnimator final : public Component {
 public:
     FrameSequence sequence;
-    /// Without one, the image beside it.
+    /// The image that shows the frames; unless it is set, the one beside the animator.
     Ref<Image> target;
     /// Seconds that its next step takes, in place of the frame's; below 0 for none.
     float pendingStep = -1;
-    /// For whoever started it.
+    /// Whatever the one who started the animator wants to keep with it.
     Ref<Object> tag;
 
     /// Plays at once, on a new object without a parent.
     static Ref<FrameAnimator> Attach(Image& target, FrameSequence sequence);
-    /// From the first frame.
+    /// Starts with the first frame.
     void Play();
     void Stop() { playing = false; }
-    /// To the next frame, whatever the time.
+    /// Goes on to the next frame, whatever the time.
     void StepFrame();
 
     static const std::vector<Ref<FrameAnimator>>& GetAll() { return live; }

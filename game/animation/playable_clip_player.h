@@ -11,7 +11,7 @@ class PlayableClipPlayer final : public Component {
 public:
     std::vector<Ref<AnimationClip>> clips;  // the first one plays from the beginning
 
-    /// At once. Null, or a name that no clip has, plays nothing.
+    /// Switches to the clip at once. Null, or a name that no clip has, plays nothing.
     void Play(const Ref<AnimationClip>& clip);
     void PlayByName(std::string_view name) { Play(Find(name)); }
     void CrossFade(const Ref<AnimationClip>& clip, float seconds = 0.3f);

@@ -24,7 +24,7 @@ public:
 
     /// On the smooth curve between two places, with the tangents that it has there.
     static Vector3 EvaluateHermite(Vector3 p0, Vector3 p1, Vector3 t0, Vector3 t1, float t);
-    /// Of that curve, measured along ten chords.
+    /// The length of that curve, measured along ten chords.
     static float ArcLength(const SplinePathPoint& from, const SplinePathPoint& to);
 
     template <class Stream>

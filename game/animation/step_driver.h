@@ -68,7 +68,7 @@ public:
         StepDriver& driver = New("step driver", start, delay);
         return &driver.SetSteps(steps).Play(loops);
     }
-    /// One that has no steps yet.
+    /// Makes a driver that has no steps yet.
     static StepDriver& New(std::string name, Value start, float delay) {
         auto& driver = GameObject::New(std::move(name)).AddComponent<StepDriver>();
         driver.current = start;

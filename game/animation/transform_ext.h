@@ -70,7 +70,7 @@ Driver TweenLocalScaleX(Transform& t, float x, float seconds, int loops = 0, flo
 Driver TweenLocalScaleY(Transform& t, float y, float seconds, int loops = 0, float delay = 0);
 Driver TweenLocalScaleZ(Transform& t, float z, float seconds, int loops = 0, float delay = 0);
 Driver TweenLocalScaleBy(Transform& t, Vector3 offset, float seconds, int loops = 0, float delay = 0);
-/// One number is the height alone.
+/// A single number scales the height alone.
 inline Driver TweenLocalScale(Transform& t, float y, float seconds, int loops = 0, float delay = 0) {
     return TweenLocalScaleY(t, y, seconds, loops, delay);
 }

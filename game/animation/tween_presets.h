@@ -59,7 +59,7 @@ public:
     void TintATo(Timing t, float to, float b = 0) { Play(Alpha, Aim::To, t, to, b); }
     void TintABy(Timing t, float by, float b = 0) { Play(Alpha, Aim::By, t, by, b); }
 
-    /// The view's alpha factor.
+    /// These fade the alpha factor of the object's view.
     void FadeTo(Timing t, float to, float b = 0) { Play(Fade, Aim::To, t, to, b); }
     void FadeBy(Timing t, float by, float b = 0) { Play(Fade, Aim::By, t, by, b); }
 

@@ -84,17 +84,17 @@ public:
     float value = 0;
     bool paused = false;
 
-    /// Along the equation of an id from 23 to 35; another id raises a KeyError.
+    /// An animation along the equation of an id from 23 to 35; another id raises a KeyError.
     static ValueAnimation Create(std::int32_t id, EaseMode mode, float from, float to, float param = 0);
-    /// Along the curve of an id from 0 to 22; another id raises an ArgumentError.
+    /// An animation along the curve of an id from 0 to 22; another id raises an ArgumentError.
     static ValueAnimation Create(std::int32_t id, CurveMode mode, float start, float a, float b);
     static ValueAnimation FromEaseValue(EaseValue ease) { return From(ease); }
     static ValueAnimation FromCurve(EaseCurve curve) { return From(curve); }
     static ValueAnimation FromPath(ValuePath path) { return From(std::move(path)); }
-    /// By any id from 0 to 35, which it is saved under; none for another.
+    /// An animation by any id from 0 to 35, under which it is saved; none for another id.
     static std::optional<ValueAnimation> CreateRegistered(std::int32_t id, std::int32_t mode, float a,
                                                           float b, float c);
-    /// Through several values; none for an id other than 36.
+    /// An animation through several values; none for an id other than 36.
     static std::optional<ValueAnimation> CreateSpline(std::int32_t id, const std::vector<float>& keys,
                                                       std::int32_t distribution);
     /// The easing of that id, not an animation; none for a number that means none.
@@ -129,7 +129,7 @@ private:
     static ValueAnimation From(IEasing ease);
 };
 
-// By what they ease with: an EaseValue, an EaseCurve, a ValuePath.
+// Names that tell what an animation eases with: an EaseValue, an EaseCurve, a ValuePath.
 using EaseValueAnimation = ValueAnimation;
 using AnimTrack = ValueAnimation;
 using PathAnimation = ValueAnimation;

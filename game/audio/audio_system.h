@@ -42,7 +42,7 @@ public:
     static void RemoveChannel(int number);
     /// False, and nothing changes, for a number that is no kind.
     static bool AttachToKind(SoundKind kind, AudioChannel& channel);
-    /// Whether it has that cue in capitals. Any other is stopped.
+    /// Whether the channel has the cue of that name, in capitals. Any other cue on it is stopped.
     static bool CheckChannelCue(int number, std::string_view cueName);
 
     // These replace what the channel plays. The same cue in capitals plays on, so a script may ask for it
@@ -67,7 +67,7 @@ public:
     static void StopAll(float fadeTime);
     /// Sets the own mute of each channel, which ends with its cue.
     static void MuteAll(bool muted);
-    /// Beside the channels' own mutes. Later ones start muted, too.
+    /// Mutes all channels, whatever their own mutes say. Later ones start muted, too.
     static void SetMuteAll(bool muted);
 
     // A number without a channel answers false or 0, and nothing can be set on it.
@@ -106,14 +106,14 @@ public:
     static void SetChannelPan(int number, float to, float time) {
         On(number, [&](auto& it) { it.pan.Set(to, time); });
     }
-    /// From silence; only before its cue is loaded.
+    /// Has the channel fade in from silence; only before its cue is loaded.
     static void SetChannelFadeIn(int number, float level, float time, float delay);
 
     // Cues that need no loading. See CueGroup for what is answered.
 
     static int PlayGroupCueOn(CueSlot slot, int source, std::string_view name, int priority, float volume);
     static int PlayGroupCue(CueSlot slot, std::string_view name, float volume);
-    // By the clip's place in its group.
+    // These name a clip by its place in the group.
     static int PlayGroupClipOn(CueSlot slot, int source, int clip, int priority = -1, float volume = 1);
     static int PlayGroupClip(CueSlot slot, int clip, float volume = 1);
     static void StopGroupSource(CueSlot slot, int source);

@@ -24,16 +24,16 @@ public:
     std::vector<Alias> aliases;
     int sourceCount = 4;
 
-    /// On that source. What plays there gives way, unless it has at least that priority; below 0 always wins.
+    /// Plays on that source. What plays there gives way unless its priority is as high; below 0 always wins.
     int PlayOn(int source, std::string_view name, int priority, float volume);
-    /// On a free source, or that which has played longest. A name starts once a frame at most.
+    /// Plays on a free source, or that which has played longest. A name starts once a frame at most.
     int Play(std::string_view name, float volume);
     // The same for the clip at that place in the list.
     int PlayClipOn(int source, int clip, int priority, float volume) {
         return PlayOn(source, NameOf(clip), priority, volume);
     }
     int PlayClip(int clip, float volume) { return Play(NameOf(clip), volume); }
-    // Below 0: all sources, or any.
+    // A source below 0 stands for all sources, or for any when something is asked.
     void Stop(int source);
     bool IsPlaying(int source) const;
 

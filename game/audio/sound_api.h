@@ -21,7 +21,7 @@ namespace mirelane::SoundApi {
 /// Music that is already there plays on. Else it fades in, after the delay, while the old one fades out.
 bool PlayBgm(const std::string& name, bool loop, float fadeOut, float fadeIn, float delay, float level);
 bool PlayVoice(int id, const std::string& name, float level);
-/// Not for the history.
+/// Plays a voice that the history doesn't keep.
 bool PlayVoiceUnrecorded(int id, const std::string& name, float level);
 bool PlaySe(int id, const std::string& name, bool loop, float level);
 /// An actor whose mouth follows the voice; -1 for the one that the voice's own data name.
@@ -43,7 +43,7 @@ void ClearVoice(int id);
 void ClearVoices();
 void ClearSeSlot(int id, bool all);
 void ClearSe(bool all);
-// At once, until something else is played.
+// All slots fall silent at once, until something else is played.
 void SilenceAll();
 void SilenceSeAndVoices();
 
@@ -69,7 +69,7 @@ void FadeSeTo(float level, float time);
 void SetBgmVolume(float factor, float time);
 void SetVoiceVolume(int id, float factor, float time);
 void SetSeVolume(int id, float factor, float time);
-/// Of each slot for effects, to put them back later.
+/// The volumes of the slots for effects, to put them back later.
 std::vector<float> GetSeVolumes();
 void SetSeVolumes(const std::vector<float>& factors);
 void SetBgmDuckLevel(float level, float time);

@@ -14,7 +14,7 @@ struct SoundRecord {
     bool stopping = false;
     std::string savedOptionKey;
 
-    // Only of a sound that plays.
+    // These only mean something while a sound plays.
     bool loop = false;
     bool paused = false;
     bool muted = false;
@@ -24,7 +24,7 @@ struct SoundRecord {
     float duckLevel = 1, duckTime = 0;
     std::vector<std::int32_t> links;  // the actors who speak; -1 for the one that the voice's own data name
 
-    /// It also waits or loads.
+    /// Also true while the sound waits or loads.
     bool IsPlaying() const { return inUse && !stopping; }
 
     void Serialise(auto& s) {
@@ -62,7 +62,7 @@ public:
     void Clear();
     /// Frees the slot, and leaves its channel alone. Unless `full`, snapshots still tell of its last sound.
     void Reset(bool full = false);
-    /// Nor does it wait for that channel any longer.
+    /// Frees the slot likewise, and no longer waits for its channel to fall silent either.
     void ResetToIdle(bool full = false);
     void Step();
 

@@ -23,39 +23,39 @@ public:
 
     // Slots.
 
-    /// Null for a number that none has.
+    /// Null for a number that no slot has.
     SoundCue* Find(int id);
-    /// That of the present music, or the last.
+    /// The slot of the present music, or of the last.
     SoundCue* CurrentBgm() { return Find(currentBgm); }
-    /// Calls it with the slot of that number, if it is of that kind; below 0 with all of the kind.
+    /// Makes the call for the slot of that number, if it is of that kind; below 0 for all of the kind.
     template <class Call>
     void Visit(SoundKind kind, int id, Call call) {
         for (SoundCue& slot : slots)
             if (slot.kind == kind && (id < 0 || slot.id == id)) call(slot);
     }
-    /// Below 0: any of the kind. A silenced voice doesn't count.
+    /// A number below 0 asks for any slot of the kind. A silenced voice doesn't count.
     bool IsPlaying(SoundKind kind, int id) const;
-    /// A slot of any kind.
+    /// The same for a slot of any kind.
     bool IsCuePlaying(int id) { return Find(id) && Find(id)->IsPlaying(); }
     std::vector<int> GetPlayingVoiceChannels();
 
     /// Music that is already there plays on. Else it fades in, after the delay, while the old one fades out.
     bool PlayBgm(const std::string& name, bool loop, float fadeOut, float fadeIn, float delay, float level);
-    // On any free slot for a number below 0. What still plays there is stopped, and the answer is null: then
-    // ask again in the next frame.
+    // These take any free slot for a number below 0. What still plays in the slot is stopped, and the answer
+    // is null: then ask again in the next frame.
     SoundCue* PlayVoice(int id, const std::string& name, float level, bool unrecorded);
     SoundCue* PlaySe(int id, const std::string& name, bool loop, float level);
     void StopBgm(float fadeTime);
-    /// Below 0: all effects.
+    /// A number below 0 stops all effects.
     void StopSe(int id, float fadeTime);
     void StopAllSe(float fadeTime) { StopSe(-1, fadeTime); }
     void StopAll();
-    /// At once, until something else is played.
+    /// All slots fall silent at once, until something else is played.
     void SilenceAll();
 
-    /// Below 0: all slots of the kind.
+    /// A number below 0 stands for all slots of the kind.
     void SetFactor(SoundKind kind, int id, float factor, float time);
-    // Of a slot of any kind; 0 and nothing for a number that none has.
+    // These reach a slot of any kind. For a number that none has, they answer 0 and do nothing.
     float GetCueVolume(int id) { return Find(id) ? Find(id)->level : 0; }
     float GetCuePan(int id) { return Find(id) ? Find(id)->pan : 0; }
     void SetCueFactor(int id, float factor, float time);
@@ -63,14 +63,14 @@ public:
     /// Beware: the pan, not the level.
     void FadeCue(int id, float pan, float time);
     void MuteCue(int id, bool muted);
-    /// Of the music, apart from the player's setting.
+    /// The volume of the music, apart from the player's setting.
     void SetBgmVolume(float factor, float time);
     // The player's settings.
     void FadeBgmTo(float level, float time) { FadeTo(SoundKind::Music, level, time); }
     void FadeVoiceTo(float level, float time) { FadeTo(SoundKind::Voice, level, time); }
     void FadeSeTo(float level, float time) { FadeTo(SoundKind::Effect, level, time); }
 
-    /// Below 0: all effects. One that loops and still plays stays, unless `all`.
+    /// A number below 0 clears all effects. One that loops and still plays stays, unless `all`.
     void ClearSe(int id, bool all);
 
     // As a part of the story.

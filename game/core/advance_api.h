@@ -6,7 +6,7 @@
 /// plain defaults.
 namespace mirelane::AdvanceApi {
 
-// For one frame.
+// What the player asks for, each for one frame.
 
 /// Goes on, or first shows the whole line.
 void RequestAdvance(bool on);

@@ -56,11 +56,11 @@ public:
     /// A scene's own look at the buttons.
     std::function<bool()> extraCheck;
 
-    /// Before each frame of the story: what the player holds, and the pace, only count while it runs.
+    /// Called before each frame of the story: what the player holds, and the pace, only count while it runs.
     void LetGo();
     /// Once a frame while the story runs.
     void Step();
-    /// While it is led back to an earlier line: whether the player wants to go on like that.
+    /// Looks, while the story is led back to an earlier line, whether the player wants to go on like that.
     void WatchReturn();
 
     /// Of these at most one is on.

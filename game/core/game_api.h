@@ -43,7 +43,7 @@ void MarkCurrentLineRead();
 bool IsLineRead(std::int32_t offset);
 /// -1 without a message window.
 std::int32_t GetItemLineId();
-// Of the line that went into the history last.
+// These tell of the line that went into the history last.
 std::int32_t GetRecordedLineValue();
 std::int32_t GetRecordedLineId();
 

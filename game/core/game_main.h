@@ -62,7 +62,7 @@ public:
     static int GetSystemVariableId(std::string_view name);
     static std::string_view GetSystemVariableName(int id);
 
-    /// Opens it when it isn't open. Null when the scene names none; an error when it doesn't come.
+    /// Opens the window unless it is open. Null when the scene names none; an error when it doesn't come.
     static Ref<UiPage> GetSharedWindow();
     /// The game's title, and a text behind it. Without one, the text that names this part of the story.
     static void UpdateWindowTitle(std::optional<std::string_view> text);

@@ -49,7 +49,7 @@ public:
     std::optional<ValueCurve> sharedCurve;
 
     bool isStarted = false;  // the scene can be seen
-    // Of the last line that went into the history; -1 for none.
+    // Two numbers of the last line that went into the history; -1 for none.
     std::int32_t recordedLineValue = -1, recordedLineId = -1;
 
     /// Begins the story of a script at a label. Does nothing while there is one.
@@ -59,7 +59,7 @@ public:
     void Tick(float deltaTime);
     /// Nothing lies above the scene, or is about to, that wants the player for itself.
     bool CanRun() const;
-    /// Not yet over.
+    /// The story is not over yet.
     bool IsStoryActive() const { return step < Step::Ended; }
     /// A snapshot is being read. The story rests until all of it is there.
     bool IsRestoring() const { return snapshotReads > 0; }
@@ -73,7 +73,7 @@ public:
 
     /// The story waits at its line, which goes into the history unless it is there.
     void EnterClickWait(bool asLine);
-    /// The line at that offset in the main script.
+    /// Lines go by their offset in the main script.
     void MarkLineReadAt(std::int32_t offset);
     bool IsLineRead(std::int32_t offset) const;
 

@@ -64,7 +64,7 @@ void ReadStateAndRelaunch(ByteStreamReader& reader);
 /// A new story begins with plain variables, fades and advance options.
 void ResetState();
 void ResetFade(bool withVariables);
-/// On one of the three layers above the scene, 0 to 2.
+/// Fades the colour of one of the three layers above the scene, 0 to 2.
 void StartOverlayFade(int index, Color from, Color to, float duration);
 
 /// Opens the system screen, which is told the two texts; an error when it doesn't come.
@@ -96,9 +96,9 @@ bool IsOverlayOpen();
 void SetOverlayOpen(bool on);
 bool GetViewFlag();
 void SetViewFlag(bool on);
-/// The next scene appears by itself,
+/// Whether the next scene appears by itself.
 void SetFadeInOnStart(bool on);
-/// out of the colour that the screen had when it was saved.
+/// Whether that scene appears out of the colour that the screen had when it was saved.
 bool IsCustomFadeColor();
 void SetCustomFadeColor(bool on);
 

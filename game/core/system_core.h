@@ -74,11 +74,11 @@ public:
                              bool dropTable) {
         RequestScene(owner, defaultSceneFile, recordId, value, dropTable);
     }
-    /// On the page of the present scene.
+    /// Goes on from a saved state, on the page of the present scene.
     void RequestRestoreHere(Bytes savedData, RestoreKind kind, bool dropTable) {
         RequestSceneRestore(sceneOwner, std::move(savedData), kind, dropTable);
     }
-    /// From a file that is loaded. Number 0 is its first script.
+    /// Starts a scene from a file that is loaded. Number 0 is the file's first script.
     bool StartSceneFromSource(Ref<UiItemGroup> owner, const TableRecordSource& source, std::uint32_t recordId,
                               std::uint32_t value);
     void ReleaseScene(bool dropOwner, bool dropTable);

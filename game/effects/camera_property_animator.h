@@ -33,9 +33,9 @@ public:
     void SetFieldOfView(float degrees) { Set(FieldOfView, degrees); }
     void MarkChanged() { changes.Set(committed); }
 
-    /// Puts it where the stage fills the picture; all else stays.
+    /// Puts the camera where the stage fills the picture; all else stays.
     void Reset() { state.position = pending.position = {0, 0, -90}; }
-    /// All is as it was when it woke.
+    /// Brings everything back to what it was when the camera woke up.
     void Clear();
 
     void Step(float deltaTime);

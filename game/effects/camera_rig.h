@@ -32,7 +32,7 @@ public:
     void SetFieldOfView(float degrees);
     void Apply(const CameraState& next);
 
-    // The camera's own. On the screen, z is the distance in front of it.
+    // These ask and set the engine's camera. On the screen, z is the distance in front of it.
     Vector3 ScreenToWorld(Vector3 point) const { return camera->ScreenToWorld(point); }
     Vector3 WorldToScreen(Vector3 point) const { return camera->WorldToScreen(point); }
     float GetNearClipPlane() const { return camera->nearPlane; }

@@ -46,8 +46,8 @@ struct CameraMove {
 /// One animation for each property that moves.
 class CameraAnimations {
 public:
-    /// In place of the one before; none lets the property stay where it is. A number that is no property is
-    /// ignored.
+    /// Animates a property, in place of the animation before; none lets it stay where it is. A number that is
+    /// no property is ignored.
     void Assign(int property, std::optional<ValueAnimation> animation);
     /// -1 asks for any of them.
     bool IsAnimating(int property = -1) const;

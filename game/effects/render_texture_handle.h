@@ -17,12 +17,12 @@ public:
     /// An empty name raises an ArgumentError.
     explicit RenderTextureHandle(std::string name);
 
-    /// To be drawn into; transparent at first.
+    /// Makes a texture to be drawn into, which is transparent at first.
     void Create(int width, int height);
     void Create(Vector2 size) { Create(ToInt(size.x), ToInt(size.y)); }
     void CreateTexture(int width, int height);
     void CreateTexture(Vector2 size) { CreateTexture(ToInt(size.x), ToInt(size.y)); }
-    /// To be drawn into, with a copy of the picture; empty without one.
+    /// Makes a texture to be drawn into, with a copy of the picture. Without a picture there is none.
     void CreateFrom(const Ref<Texture>& source);
     /// Takes over a texture, and destroys it in the end.
     void Wrap(const Ref<Texture>& taken);
@@ -63,7 +63,7 @@ namespace ScreenshotCapture {
 Bytes CaptureToPng(const RenderTextureHandle& handle);
 /// Quality from 0 to 100.
 Bytes CaptureToJpg(const RenderTextureHandle& handle, int quality);
-/// Into the player's folder, as a PNG whatever the name ends in. A name that leads out of it raises an error.
+/// Writes a PNG into the player's folder, whatever the name ends in. A name that leads out of it is an error.
 void SaveToPngFile(const RenderTextureHandle& handle, std::string_view name);
 
 }  // namespace ScreenshotCapture

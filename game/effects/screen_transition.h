@@ -37,9 +37,9 @@ public:
     void CheckReleased() const;
 
 protected:
-    /// One of its own. An unknown shader raises an ArgumentError that names it.
+    /// Makes a material of its own. An unknown shader raises an ArgumentError that names it.
     explicit TransitionMaterial(std::string_view shader);
-    /// Somebody else's, which must be there.
+    /// Uses somebody else's material, which must be there.
     explicit TransitionMaterial(const Ref<Material>& material);
 
     /// False without a duration.
@@ -62,7 +62,7 @@ public:
     explicit ColourFadeMaterial(std::string_view shader = {});
     explicit ColourFadeMaterial(const Ref<Material>& material) : TransitionMaterial(material) {}
 
-    /// From one alpha to another.
+    /// Fades the picture from one alpha to another.
     void StartFade(float from, float to, float duration);
     void FadeIn(float duration) override { StartFade(0, 1, duration); }
     void FadeOut(float duration) override { StartFade(1, 0, duration); }
@@ -92,7 +92,7 @@ public:
     float Softness() const { return softness; }
     void SetSoftness(float newSoftness) { softness = Clamp01(newSoftness); }
 
-    /// Between parts of the whole way, from 0 to 1.
+    /// Fades between two parts of the whole way, which goes from 0 to 1.
     void StartFade(float from, float to, float duration);
     void FadeIn(float duration) override { StartFade(1, 0, duration); }
     void FadeOut(float duration) override { StartFade(0, 1, duration); }

@@ -45,7 +45,7 @@ public:
 
     /// Takes these bytes for its own, and goes to the position, or as near to it as they reach.
     virtual void CopyFrom(std::span<const std::uint8_t> bytes, std::ptrdiff_t position) = 0;
-    /// The other's bytes, position and strictness.
+    /// Takes over the other's bytes, position and strictness.
     void CopyFromStream(const ByteStream& other);
     /// Puts all bytes at the front of the target, which grows where it must; answers the position.
     std::size_t CopyTo(Bytes& target) const;

@@ -12,9 +12,9 @@ namespace mirelane {
 /// for it, then the game's own names, for pads.
 class ButtonHints {
 public:
-    /// For whoever plays on a pad, or on anything else.
+    /// With `forPad` the buttons have the game's names for pads, otherwise those of keyboard and mouse.
     std::string Fill(std::string_view text, bool forPad);
-    /// For the text's label: the buttons that the store's client has pictures of.
+    /// The pictures that the store's client has of buttons, for the text's label.
     std::vector<Ref<Sprite>> Pictures() const;
 
 private:

@@ -7,9 +7,9 @@
 /// the answer is null: the client's files are not ours to complain about.
 namespace mirelane::ControllerGlyphCache {
 
-/// Of what does an action of SteamInputController. A controller that isn't there stands for the first one.
+/// The button for an action of SteamInputController. A controller that isn't there stands for the first one.
 Owned<Texture> GetGlyphForAction(std::string_view action, int controllerIndex);
-/// Of a common pad's button, by the client's number.
+/// The button of a common pad, by the client's number.
 Owned<Texture> GetGlyphForXboxOrigin(int origin);
 
 }  // namespace mirelane::ControllerGlyphCache

@@ -3,8 +3,8 @@
 namespace mirelane {
 
 // clang-format off
-/// The buttons the game knows. Each is also an action under the same name, and `content/input-actions.json`
-/// says which keys and pad buttons work it. Scripts and saved options hold the numbers.
+/// The buttons the game knows. Each is also an action under the same name, and the system bundle's
+/// `players.actions` says which keys and pad buttons work it. Scripts and saved options hold the numbers.
 ///
 /// Besides these names, "A", "B", "X" and "Y" ask for the button with that letter, wherever it lies on the
 /// player's pad; "Confirm" and "Cancel" are other words for "A" and "B".

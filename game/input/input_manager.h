@@ -70,7 +70,7 @@ public:
     // Players that join later take these; those who play keep theirs.
     static void SetRepeatDelay(float seconds);
     static void SetRepeatInterval(float seconds);
-    /// Of all players' sticks, for each axis.
+    /// The dead zone of all players' sticks, for each axis.
     static Vector2 GetDeadZone();
     static void SetDeadZone(Vector2 zone);
 

@@ -42,7 +42,7 @@ public:
     void SetAliasMap(int index);
 
     void Awake() override;
-    /// The input manager's, once a frame.
+    /// Called by the input manager, once a frame.
     void Step();
 
     static void Describe(auto& v) {

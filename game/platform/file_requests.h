@@ -38,7 +38,7 @@ private:
 
 class FileReadRequest : public FileRequest {
 public:
-    /// Of a file that is missing, an error.
+    /// Raises an error for a file that is missing.
     static std::int64_t GetFileLength(std::string_view path) { return Files::Length(path); }
 
     // What lies beyond the file's end reads as zeros.

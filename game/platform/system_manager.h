@@ -65,7 +65,7 @@ public:
     static bool ChangeFullscreen(bool on);
     static std::int32_t GetLanguageIndex();
     static void SetLanguageIndex(std::int32_t index);
-    /// By the system's own numbers for languages.
+    /// The language of the player's system, by the system's own numbers.
     static std::int32_t GetSystemLanguage();
     static int MapSystemLanguage(int value);
     /// Such as "en"; what files of that language carry in their names.

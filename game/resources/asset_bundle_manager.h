@@ -37,7 +37,7 @@ struct FontBundleRecord {
 /// lacks. The first changes with the language.
 class AssetBundleManager final : public SingletonBehaviour<AssetBundleManager> {
 public:
-    /// One for each language.
+    /// The first font for each language.
     std::vector<FontBundleRequest> languageFonts;
     /// Otherwise the resource manager keeps the bundles of released fonts for as long as it has room.
     bool unloadOnRelease = true;

@@ -49,14 +49,14 @@ Ref<T> FindInHandles(const ResourceLoadGroup& group, std::string_view assetName)
     return found;
 }
 
-/// From the cache's entry of that name.
+/// Looks in the cache's entry of that name.
 template <class T>
 Ref<T> GetFromCacheEntry(std::string_view entryName, std::string_view assetName) {
     const auto entry = NamedResourceCache::Get(entryName);
     return entry ? GetFromEntryList<T>(*entry, assetName) : nullptr;
 }
 
-/// From an entry that is named like the asset, with its folders: "effects/rain" holds "effects-rain".
+/// Looks in an entry that is named like the asset, with its folders: "effects/rain" holds "effects-rain".
 template <class T>
 Ref<T> GetFromCache(std::string name) {
     const std::string entryName = name;

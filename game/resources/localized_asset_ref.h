@@ -11,7 +11,7 @@ namespace mirelane {
 struct LocalizedAssetRef {
     /// The bundle, and the prefab's name in it.
     std::string assetName, prefabName;
-    /// Spares the loading.
+    /// The prefab itself, where there is one already: then nothing is loaded.
     Ref<GameObject> prefab;
     /// The archive that holds the bundle; without one the bundle is a file of its own.
     std::string bundleName;

@@ -39,7 +39,7 @@ public:
     BuiltinRegistryPair registries;
     bool RegisterStackBuiltin(const ScriptBuiltin& builtin) { return registries.stack.Register(builtin); }
     bool RegisterCodeBuiltin(const ScriptBuiltin& builtin) { return registries.code.Register(builtin); }
-    /// Whichever of the two its form asks for.
+    /// Takes whichever of the two registries the built-in's form asks for.
     bool Register(const ScriptBuiltin& builtin);
     Flow CallStackBuiltin(std::int32_t id, ScriptArgs& args, bool dryRun) const {
         return registries.stack.Invoke(id, args, dryRun);
@@ -95,7 +95,7 @@ public:
 
     void SetThreadFlag(int id, int flag);
     void ClearThreadFlag(int id, int flag);
-    /// All of its flags, and its float.
+    /// Clears all flags of the thread, and its float.
     void ClearThreadFlags(int id);
     bool GetThreadFlag(int id, int flag) const;
     void SetThreadInt(int id, std::int32_t value);

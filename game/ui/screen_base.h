@@ -27,7 +27,7 @@ public:
 
     /// The step, its sub-step, and two more for the screen's own use.
     IntArrayState steps{4};
-    /// That of its own object, else that of the one above. May be null.
+    /// The group on the screen's own object, else the next one above. May be null.
     Ref<UiItemGroup> itemGroup;
     /// Set as long as its window shall stay open; the screen clears it when it has finished.
     bool busy = false;
@@ -48,7 +48,7 @@ public:
     /// Binds it to its group; overrides begin with the base.
     virtual void FindItemGroup();
     void Awake() override { FindItemGroup(); }
-    /// For one that has found none.
+    /// Gives a group to a screen that has found none.
     void SetItemGroup(const Ref<UiItemGroup>& group) {
         if (!itemGroup) itemGroup = group;
     }

@@ -24,7 +24,7 @@ enum class UiPageChange {
 class UiItemGroup : public UiButtonItem {
 public:
     std::string groupName;
-    /// That of its page, once that is being built.
+    /// The sort order of its page, once that is being built.
     int sortOrder = -1;
 
     // How its page gets along with others.
@@ -52,7 +52,7 @@ public:
     Ref<UiMenuItem> defaultItem;
     /// Called when the window that it is gets closed.
     std::function<void(GameObject&)> closedCallback;
-    /// Only once, whoever closes the window again.
+    /// Makes the call only once, whoever closes the window again.
     void InvokeCloseHook();
 
     /// Looks for the items below it once more. Inactive ones don't count. With `skipScan` it knows none.
@@ -65,7 +65,7 @@ public:
     /// The layers of the page that hear the pointers beside the items, and the one that does so now.
     std::vector<Ref<UiPointerOwner>> cursors;
     void AddCursor(const Ref<UiPointerOwner>& cursor);
-    /// In place of all others.
+    /// Makes this layer the only one of them.
     void SetCursor(const Ref<UiPointerOwner>& cursor);
     Ref<UiPointerOwner> GetFirstActiveItem() const;
     bool IsCursor(const Ref<GameObject>& object) const;

@@ -57,7 +57,7 @@ public:
     /// Called once with the content's object, before the page is shown.
     std::function<void(GameObject&)> builtCallback;
 
-    /// Of its content's object; null without content.
+    /// A component on the content's object; null without content.
     template <class T>
     Ref<T> GetPageComponent() const {
         return content ? ContentObject().GetComponent<T>() : nullptr;

@@ -68,7 +68,7 @@ public:
     static void SetPageInputEnabled(const Ref<UiItemGroup>& owner, bool enabled);
     /// No page keeps the pointers away.
     static bool AreRaycastersEnabled();
-    /// That of a canvas; an error for a number that isn't there.
+    /// The raycaster of a canvas; an error for a number that isn't there.
     static Ref<Raycaster> GetRaycaster(int index);
     /// What the page with that content lies under.
     static Ref<GameObject> GetRootFor(const Ref<UiItemGroup>& content);

@@ -34,7 +34,7 @@ public:
     /// Hears of events even while its page is shielded.
     bool ignoresShield = false;
 
-    /// The nearest one above.
+    /// The nearest page above.
     Ref<UiPage> page;
 
     /// Its page is there, and nothing lies over that.
@@ -44,7 +44,7 @@ public:
     InputButton lastBindingButton = InputButton::None;
     UiBindingPressType lastBindingPress = UiBindingPressType::None;
 
-    /// Does so if the page is above and none is nearer.
+    /// Binds it to the page if that lies above, and no other one is nearer.
     void TryBindPage(UiPage& newPage);
     /// Nobody hears of its events until it is bound again.
     void Unbind() { page = nullptr; }

@@ -15,8 +15,8 @@ struct FaceFrames {
 protected:
     explicit FaceFrames(float frameTime) : frameTime(frameTime) {}
 
-    /// Sends it to one end: there it is after the next step, or after a time for each frame. A swing that
-    /// follows goes on that way.
+    /// Sends the face to one end: it is there after the next step, or after a time for each frame. A swing
+    /// that follows goes on that way.
     void Head(int end, bool immediate) {
         rising = end > 0;
         timer = immediate ? 0 : frameTime;
@@ -33,7 +33,7 @@ protected:
         timer = 0;
         rising = true;
     }
-    /// To the last frame and back. True when it is back at rest.
+    /// A step of the way to the last frame and back; true when the face is at rest again.
     bool Swing(float dt) {
         if ((timer -= dt) > 0) return false;
         timer += frameTime;  // what is too much counts for the next one

@@ -16,7 +16,7 @@ public:
 
     /// Null closes the mouth.
     void SetVoice(Voice newVoice);
-    /// Opens and closes it for as long as nobody says otherwise.
+    /// The mouth opens and closes for as long as nobody says otherwise.
     void StartTalking();
     void Open(bool immediate = false);
     void Close(bool immediate = false);
@@ -32,7 +32,7 @@ private:
     void UpdateFromVoice(float dt);
     void StepFrame(float dt) { Swing(dt); }
     void StepOpen(float dt) { StepTo(lastFrame, dt); }
-    /// Closes it, and keeps it so.
+    /// Closes the mouth, and keeps it closed.
     void StepHold(float dt) { StepTo(0, dt); }
 
     State state = State::Closed;

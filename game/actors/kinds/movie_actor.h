@@ -34,13 +34,13 @@ public:
         if (channel) channel->SetVolume(volume);
     }
 
-    /// Lays it out for pictures of that many pixels. Its size is in pixels too, and goes first on each axis
-    /// where it is not 1.
+    /// Lays the actor out for pictures of that many pixels. A size that scripts have given it is in pixels
+    /// too, and wins on each axis where it is not 1.
     void SetBaseSize(Vector3 pixels) override { Settle(pixels.XY(), {0.5f, 0.5f}); }
     /// From now on the first five looks are drawn with the shaders for movies.
     void ResetShaderNames() { hasMovieLooks = true; }
     void SelectShader(int index) { SetShaderIndex(index); }
-    /// In spite of its name: once its movie is over.
+    /// In spite of its name it hides the actor once the movie is over.
     void HideWhenPrepared();
 
     void BindMovieChannel(const Ref<MovieChannel>& bound) override;
@@ -67,7 +67,7 @@ private:
     bool hasMovieLooks = false;
 };
 
-/// As the registry calls it.
+/// The registry's name for this kind of actor.
 using RegistryGraphicB = MovieActor;
 
 }  // namespace mirelane

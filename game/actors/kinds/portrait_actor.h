@@ -59,7 +59,7 @@ private:
     bool lipSyncArmed = true;
 };
 
-/// As the registry calls it.
+/// The registry's name for this kind of actor.
 using RegistryGraphicC = PortraitActor;
 
 }  // namespace mirelane

@@ -19,7 +19,7 @@ public:
     RegistryGraphicA() : SceneObject(DisplayKind::Texture) {}
 };
 
-// As those who load their pictures call them.
+// The names by which those who load their pictures know these kinds.
 using ImageActor = RegistryGraphicD;
 using TextureActor = RegistryGraphicA;
 

@@ -9,9 +9,9 @@ namespace mirelane {
 class MotionKeyList {
 public:
     void Add(float value) { keys.push_back(value); }
-    /// The way begins anew, there.
+    /// Forgets the way so far: a new one begins at this value.
     void ResetWith(float value) { keys = {value}; }
-    /// Empties it, and answers what it held.
+    /// Empties the list, and answers what it held.
     std::vector<float> Reset() { return std::exchange(keys, {}); }
 
     template <class Stream>

@@ -16,7 +16,7 @@ public:
     float opacity = 1;
 
     static bool IsChannel(int channel) { return channel >= 0 && channel < channelCount; }
-    /// It must be one.
+    /// The number must be that of a channel.
     float& ValueOf(std::size_t channel);
 
     /// Replaces the channel's animation.

@@ -30,7 +30,7 @@ private:
     float SavedValue() const;
 };
 
-/// A flag that tells whether there is one, and the track.
+/// The saved form of an animation that may be missing: a flag that tells whether there is one, and the track.
 template <class Stream>
 void SerialiseTrack(Stream& s, std::optional<MotionTrackState>& track) {
     bool present = track.has_value();

@@ -17,7 +17,7 @@ public:
     }
 };
 
-/// The same for a whole texture. Its material may draw it together with a second one.
+/// An image of the interface that shows a whole texture. Its material may draw that with a second one.
 class RawImageView final : public DisplayObject {
 public:
     Ref<RawImage> image;

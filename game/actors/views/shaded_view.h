@@ -23,7 +23,7 @@ public:
     void BindRenderTexture(const Ref<Texture>& source, bool fit);
     Ref<Texture> GetTexture() const { return texture; }
     const RenderTextureHandle& Copy() const { return copy; }
-    // Into that copy, with the lower left corner at x and y.
+    // These draw a part of a picture into that copy, with its lower left corner at x and y.
     void CopyRegion(const Ref<Texture>& source, Region region, int x, int y) const {
         copy.CopyRegion(source, region, x, y);
     }
@@ -34,7 +34,7 @@ public:
     void ApplyShaderByName(std::string_view name) { ApplyShader(ShaderRegistry::Get(name)); }
     Ref<Material> GetMaterial() const { return renderer->GetMaterial(); }
 
-    // By name; an unknown one is the hindmost.
+    // Sorting layers go by name; an unknown name means the hindmost one.
     void SetSortingLayer(std::string_view name) { renderer->sortingLayer = FindSortingLayer(name); }
     std::string_view GetSortingLayer() const { return NameOf(renderer->sortingLayer); }
 

@@ -12,7 +12,7 @@ public:
     Ref<SpriteRenderer> sprite;
     Ref<Animator> animator;
 
-    /// In pixels, as it is shown now.
+    /// The size of the sprite that is shown now, in pixels.
     Vector2 SpriteSize() const { return sprite->sprite ? sprite->sprite->rect.Size() : Vector2(); }
     /// Its pose after `seconds` is there at once.
     void PlayAnimation(std::string_view state, float seconds = 0);

@@ -12,7 +12,7 @@ inline constexpr int alpha = 3;
 /// No field of the colour: the factor that views and actors keep beside its alpha.
 inline constexpr int opacity = 4;
 
-/// For red, green, blue and alpha; another number is an index error.
+/// The field of that number: red, green, blue or alpha. Any other number is an index error.
 inline float& Of(Color& colour, int channel) {
     static constexpr std::array fields{&Color::r, &Color::g, &Color::b, &Color::a};
     return colour.*At(fields, channel);

@@ -19,7 +19,7 @@ public:
     /// Called once, when the last animation is over.
     std::function<void(DisplayState&)> onCompleted;
 
-    /// Nothing moves without it. Switching it off brings every value to the end of its animation.
+    /// The values move only while this is on. Switching it off brings each to the end of its animation.
     bool IsAnimating() const { return animating; }
     void SetAnimating(bool on);
 
@@ -31,7 +31,7 @@ public:
     bool IsAnimationPaused(int kind) const;
     void SetAnimationPaused(int kind, bool paused);
 
-    // Where it shows, unless it is told.
+    // The views on which the state shows, unless it is told others.
     void SetTarget(const Ref<MaterialView>& view) { targets = {view}; }
     void AddTarget(const Ref<MaterialView>& view) { targets.push_back(view); }
     void DropTargets() { targets.clear(); }

@@ -27,10 +27,10 @@ public:
     float strength = 0.4f, amplitude = 0.07f;
     Vector2 vectorParam{1, 1};
 
-    // Whose materials `Update` keeps up to date.
+    // The holders whose materials `Update` keeps up to date.
     void AddTarget(Ref<MaterialHolder> target);
     void SetTarget(Ref<MaterialHolder> target) { targets = Targets{target}; }
-    /// The rings also stand still, until there is a target again. Those of a new one move without any.
+    /// The rings stand still, too, until there is a target again. Only those of a new effect move without.
     void ClearTargets() { targets.reset(); }
     void DropTargets() { ClearTargets(); }
 
@@ -50,7 +50,7 @@ public:
     void Update(float deltaTime);
     void Apply(Material& material) const;
 
-    /// An effect that is off is no more than that.
+    /// The saved form. Of an effect that is off, no more than that is saved.
     template <class Stream>
     void Serialise(Stream& s) {
         bool on = enabled;

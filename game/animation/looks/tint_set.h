@@ -19,7 +19,7 @@ public:
     void Start(float amplitude, float duration, float cycles, bool loop);
     /// Fades out over that time; without one the value is 0 at once.
     void Stop(float fadeTime);
-    /// It stops, and holds that value.
+    /// Stops the swing, and holds that value.
     void SetValue(float held) {
         value = held;
         duration = -1;

@@ -31,12 +31,12 @@ public:
     /// Of the parent's view only that factor counts.
     bool ignoreParentAlpha = false;
 
-    // These keep to 0 and 1.
+    // These hold the values within 0 and 1.
     void SetColour(Color newColour);
     void SetAlpha(float alpha) { colour.a = Clamp01(alpha); }
     void SetAlphaFactor(float factor) { alphaFactor = Clamp01(factor); }
 
-    // These don't, and answer what they stored.
+    // These take any value, and answer what they stored.
     Color ApplyColour(Color newColour) { return colour = newColour; }
     float ApplyAlphaFactor(float factor) { return alphaFactor = factor; }
 

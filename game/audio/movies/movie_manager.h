@@ -11,7 +11,7 @@ class MovieManager final : public SingletonBehaviour<MovieManager>, public IStor
 public:
     Ref<MovieChannel> channelPrefab;
 
-    /// Always a new one; the one that had the number before is over.
+    /// Always makes a new channel; the one that had the number before is over.
     static Ref<MovieChannel> FindOrCreate(int id);
     static Ref<MovieChannel> GetChannel(int id);
     static void Remove(int id);

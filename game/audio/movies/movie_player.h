@@ -44,7 +44,7 @@ public:
     bool PlayHandle(const ResourceHandlePtr& from);
     const ResourceHandlePtr& Handle() const { return handle; }
 
-    /// What was chosen last. A clip begins as soon as it is loaded.
+    /// Plays the movie that was chosen last. A clip begins as soon as it is loaded.
     bool Play();
     void SetPaused(bool paused);
     void Stop();
@@ -63,7 +63,7 @@ public:
     float Volume() const { return volume; }
     void SetVolume(float newVolume) { volume = Clamp01(newVolume); }
 
-    // What it plays; a restored one begins anew.
+    // The state tells which movie is played; a restored one begins anew.
     void WriteState(ByteStreamWriter& writer) const;
     void ReadState(ByteStreamReader& reader);
 

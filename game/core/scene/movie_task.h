@@ -56,7 +56,7 @@ Ref<T> LoadNamed(std::string_view name) {
     return static_cast<T*>(Bundle::FindInAll(name, typeid(T)));
 }
 
-/// A clone of such a prefab. An error when there is none, or no T on it.
+/// A clone of one of the scenes' prefabs. An error when there is none, or no T on it.
 template <class T>
 Ref<T> InstantiateNamed(const std::string& name, Transform& parent) {
     const Ref<GameObject> prefab = LoadNamed<GameObject>(name);

@@ -19,7 +19,7 @@ public:
     /// The test of one frame; true when it is hit.
     bool Step();
 
-    /// What lies in front has more.
+    /// Of two targets under the pointer, the one with the greater value lies in front.
     virtual int GetSortValue() = 0;
     /// Whether the pointer meets it now, seen through that camera.
     virtual bool TrackPointer(CameraRig& rig) = 0;
@@ -41,7 +41,7 @@ public:
     void Step(float deltaTime) override;
     void Awake() override;
 
-    /// What the pointer does there is meant for one of them.
+    /// The pointer is over a target that it could move, so that what it does there is meant for that.
     static bool IsMovableAt(Vector2 point);
     /// The mouse's right button is held on one, and the wheel moves it.
     static bool HasWheel();

@@ -42,7 +42,7 @@ struct IStoryPart {
 
 /// The actors and effects on the stage.
 struct IStoryObjects : IStoryPart {
-    /// None still prepares itself.
+    /// False as long as an object is still getting ready.
     virtual bool AreReady() = 0;
     /// Everything that was prepared appears, and what it replaces disappears.
     virtual void RevealAll() = 0;
@@ -101,12 +101,12 @@ struct IStoryEffects : IStoryPart {
 
 struct IStorySound : IStoryPart {
     virtual bool IsAnyPlaying() = 0;
-    /// Below 0: any voice.
+    /// An id below 0 asks for any voice.
     virtual bool IsVoicePlaying(std::int32_t id) = 0;
     virtual void StopVoices() = 0;
-    /// At once; the music plays on.
+    /// All but the music falls silent at once.
     virtual void SilenceSeAndVoices() = 0;
-    // So that the next line's are told from this one's. Looping effects that still play stay, unless `all`.
+    // These let the next line's sounds be told from this one's. Looping effects that play stay, unless `all`.
     virtual void ClearVoices() = 0;
     virtual void ClearSe(bool all) = 0;
     /// The names of the voices that were played since it was asked last.
@@ -117,7 +117,7 @@ struct IStorySound : IStoryPart {
 struct IStoryHistory {
     virtual ~IStoryHistory() = default;
 
-    /// For a new story.
+    /// Gets ready for a new story.
     virtual void Prepare() = 0;
     virtual void EmptyHistory() = 0;
     virtual int CountLines() = 0;

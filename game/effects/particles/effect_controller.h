@@ -25,11 +25,11 @@ public:
     static bool Preload(std::string_view resourceName);
     static void DestroyAll() { With<EffectController>(&EffectController::Clear); }
 
-    // The effect in a slot; below 0 all effects, also those that no slot holds any more.
+    // These reach the effect in a slot; below 0 all effects, also those that no slot holds any more.
     static void SetPaused(int slot, bool paused);
     static void SetLooping(int slot, bool looping);
 
-    /// While the whole game stands still.
+    /// Has all effects rest while the whole game stands still.
     static void PauseAll(bool pause);
 
     // What the registry asks of it.

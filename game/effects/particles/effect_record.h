@@ -56,7 +56,7 @@ public:
 
     /// Gives its bundle back and takes its particles away at once. It goes itself at the frame's end.
     void ReleaseObjects();
-    /// Until then, also while it is on its way out.
+    /// True until the effect has gone, also while it is on its way out.
     bool IsAlive() const { return state != State::Finished; }
     // Before its systems are made they count as stopped.
     bool IsSystemPlaying() const { return root && root->IsPlaying(); }
@@ -72,7 +72,7 @@ public:
     void SetScale(Vector3 scale) { SetPose({pose.position, pose.rotation, scale}); }
 
     int GetLayer() const { return layer; }
-    /// Of all its systems. When those are made they bring their own.
+    /// The layer of all its particle systems, which bring their own when they are made.
     void SetLayer(int newLayer);
     /// Like SceneObject::RefreshVisibility and MoveToBackLayer.
     void RefreshLayer();
@@ -99,7 +99,7 @@ public:
 
 private:
     enum class State { Preparing, Ready, Running, Finished };
-    /// Saved, with these numbers.
+    /// Saves hold the modes under these numbers.
     enum class Mode { Active = 8, Playing = 9, Refreshed = 11 };
 
     struct Pose {

@@ -46,7 +46,7 @@ public:
     std::span<std::uint32_t> Words() { return words; }
     std::span<const std::uint32_t> Words() const { return words; }
 
-    /// As many as both have; the number of flags stays.
+    /// Copies as many words as both have; the number of flags stays.
     void CopyWords(std::span<const std::uint32_t> source);
     /// A set without words leaves this one as it is.
     void CopyFrom(const FlagSet& other) {

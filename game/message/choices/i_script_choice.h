@@ -11,7 +11,7 @@ namespace mirelane {
 /// One of the choices, as their window sees it.
 struct IScriptChoice {
     using Parameters = std::array<std::int32_t, 4>;  // only kept
-    /// Of what `WriteState` writes, in bytes.
+    /// How many bytes `WriteState` writes at least.
     static constexpr std::size_t smallestState = 8 * sizeof(std::int32_t) + 1;
 
     virtual ~IScriptChoice() = default;

@@ -33,7 +33,7 @@ public:
     static Pointer CreateWithParam(int sortOrder, std::string text, int choice, float fadeSeconds) {
         return Make(NoticeKind::Choose, sortOrder, std::move(text), choice, fadeSeconds);
     }
-    /// In place of the notice that it stood for until now.
+    /// From now on it stands for this notice, in place of the one before.
     void Setup(NoticeKind kind, int sortOrder, std::string text, int choice, float fadeSeconds);
     /// So many calls of `Update` pass before the window opens.
     void SetStartDelay(int updates) { startDelay = updates; }

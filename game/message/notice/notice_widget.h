@@ -20,7 +20,7 @@ public:
     void ShowMode1(std::string_view text, float fadeSeconds) override { Show(Mode::Wait, text, fadeSeconds); }
     void ShowMode2(std::string_view text, int choice, float fadeSeconds) override;
     void ShowMode3(std::string_view text, float fadeSeconds) override;
-    /// With the other single button, and the keys left where they are.
+    /// Shows the other single button, and leaves the keys where they are.
     void ShowMode4(std::string_view text, float fadeSeconds) { Show(Mode::Leave, text, fadeSeconds); }
     void Close(float fadeSeconds) override;
 

@@ -13,19 +13,19 @@ public:
     void SetText(std::string newText) { SetTextLimited(std::move(newText), 0); }
     /// Up to 0 lines means all.
     void SetTextLimited(std::string newText, int newMaxLines);
-    /// After a change of the label's width or size. A label that it has never written to stays as it is.
+    /// To be called after a change of the label's width or size. A label that was never written to stays.
     void Refresh();
     void Apply() { ApplyText(text); }
     /// Shows a text without keeping it.
     void ApplyText(std::string_view anyText);
 
-    /// As it would be shown: fits the label's width, unless one unit alone is too wide.
+    /// The text as it would be shown: it fits the label's width, unless one unit alone is too wide.
     std::string Wrap(std::string_view anyText) const;
     float Measure(std::string_view anyText) const;
-    /// Of a space between letters; alone it has no width.
+    /// The width of a space between letters; measured alone, a space has none.
     float MeasureGapWidth() const { return Measure("x x") - Measure("xx"); }
 
-    // Of the label. What it shows is wrapped anew by `Refresh`.
+    // These are the label's. Its text is wrapped anew by `Refresh`.
     float GetWidth() const { return Label().GetRect().width; }
     void SetWidth(float width) { Label().Rectangle().SetSize(0, width); }
     float GetFontSize() const { return Label().style.size; }

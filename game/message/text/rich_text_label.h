@@ -24,7 +24,7 @@ struct CharacterRecord {
 /// A text in the game's own markup, which text_markup.h describes. It needs a UiGraphicEffect beside it.
 class RichTextLabel final : public TextLabel {
 public:
-    /// Of the same object.
+    /// The effect that colours and outlines the text, on the same object.
     Ref<UiGraphicEffect> effect;
 
     // What the next text is converted with.

@@ -23,7 +23,7 @@ struct DisplayObjectState {
 /// view on its parent.
 class TextLabelView final : public Component, public ILateUpdateHandler {
 public:
-    /// Of the same object.
+    /// The text that it works on, on the same object.
     Ref<RichTextLabel> label;
     /// Of the parent's view only the alpha factor counts.
     bool useParentAlphaFactorOnly = false;
@@ -36,7 +36,7 @@ public:
     void SetText(std::string text);
     const std::string& GetText() const { return label->Text(); }
     void RebuildCharacterStates();
-    /// Writes them into the label's mesh, unless its object is switched off.
+    /// Writes the states into the label's mesh, unless its object is switched off.
     void ApplyCharacterStates();
     void ReleaseStates() { states.clear(); }
     template <class Change>
@@ -45,7 +45,7 @@ public:
             if (state) change(*state);
     }
 
-    // Of the label's face and of the letters that it has now.
+    // The colour of the label's face, and of the letters that it has now.
     Color GetColour() const { return colour; }
     void SetColour(Color newColour);
     float GetAlpha() const { return colour.a; }

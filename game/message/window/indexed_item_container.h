@@ -71,7 +71,7 @@ public:
 
     /// When it is filled: waits for its page, and makes its items known there. It stands still until then.
     Task<> InitAsync();
-    /// Its own and its page's, after a window or a mark has come or gone.
+    /// Looks for the items anew, also on the page, after a window or a mark has come or gone.
     void RebuildItemMaps();
 
     // Each makes its request, and answers true, for a button of its list.
@@ -90,7 +90,7 @@ public:
     static void Describe(Description& d);
 
 private:
-    /// The one at the index; below 0, all.
+    /// The window at the index, or all of them below 0.
     std::vector<Ref<IIndexedItem>> GetItems(int index) const;
     template <class Call, class... Arguments>
     void Tell(int index, Call call, const Arguments&... arguments) {

@@ -19,16 +19,16 @@ public:
     Color layerColour = Color::Black();
     /// The letters wait while the game is paused.
     bool pauseAware = true;
-    /// Of the plain layout, and of the one with room for readings.
+    /// The spacing of the plain layout, and of the one with room for readings.
     std::vector<float> lineSpacings;
 
-    /// Of the same object.
+    /// The label that it writes on, on the same object.
     Ref<RichTextLabel> label;
     Ref<TextLabelView> view;
 
     /// Put on the label last; snapshots keep it. While the story runs unseen it is only noted.
     std::string shownText;
-    /// Gathered, and not shown yet.
+    /// What a script has written into the panel, and is not shown yet.
     std::string pendingText;
     /// The pending text went on the label. What comes now waits until the panel is cleared.
     bool isSetUp = false;

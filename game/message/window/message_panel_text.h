@@ -7,7 +7,7 @@ namespace mirelane {
 /// A short text that is there at once, such as the name of who speaks. It writes into the label beside it.
 class MessagePanelText final : public Component {
 public:
-    /// Of the same object.
+    /// The view of the label, on the same object.
     Ref<TextLabelView> view;
 
     /// As it was given last. While the story runs unseen it is only noted.

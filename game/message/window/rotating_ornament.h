@@ -13,7 +13,7 @@ class RotatingOrnament final : public Component, public IIndexedItemOwner {
 public:
     // Set by the prefab.
     Ref<UiItemAddon> ringAddOn, glowAddOn;
-    /// Of the fades, the pulse and the turning.
+    /// The pace at which it fades, pulses and turns.
     float speed = 1;
 
     enum class State { Hidden, FadingIn, Shown, FadingOut };

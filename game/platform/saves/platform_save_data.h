@@ -27,7 +27,7 @@ public:
     static Task<SaveDataResult> DeleteAsync(std::string name);
     /// Gives the file another name, so that the next write doesn't replace what it holds.
     static Task<SaveDataResult> SetAsideAsync(std::string name);
-    /// At once, on the calling thread: for the settings, before anything else runs.
+    /// Reads at once, on the calling thread: for the settings, before anything else runs.
     static SaveDataResult Read(const std::string& name);
     static void Unmount();
 

@@ -55,7 +55,7 @@ public:
     void LoadFromMemoryA() { TakeOver(memoryBufferA); }
     void LoadFromMemoryB() { TakeOver(memoryBufferB); }
 
-    /// In the next frame: of the thumbnail camera's view, or of the screen's first layer.
+    /// Takes the picture in the next frame, from the thumbnail camera's view or the screen's first layer.
     void RequestThumbnailCapture(bool fromCamera) override;
     /// Forgets the picture and what was read.
     void ResetPending() override;
@@ -102,7 +102,7 @@ void ForgetLoadedBody();
 std::int32_t GetSelectedSlot();
 void SetSelectedSlot(std::int32_t slot);
 SaveManager::ScreenMode GetScreenMode();
-/// Before the window of the slots is opened.
+/// To be called before the window of the slots is opened.
 void SetScreenMode(SaveManager::ScreenMode mode);
 
 void StartListing();

@@ -43,7 +43,7 @@ private:
 
 namespace AssetLookup {
 
-/// Out of a bundle that was preloaded.
+/// An asset out of a bundle that was preloaded.
 template <class T>
 Ref<T> GetFromNamedEntry(std::string_view entryName, std::string_view assetName) {
     return GetFromHandle<T>(SaveThumbnailService::GetHandle(entryName), assetName);

@@ -24,7 +24,7 @@ public:
     static bool HasChanges();
     static bool IsBusy();
     static bool IsSaving() { return IsBusy(); }  // or loading
-    /// At once, before the game shows anything.
+    /// Loads the data at once, before the game shows anything.
     static void Load();
     static void StartLoad();
     /// What the last load has found. A file that can't be read is put aside before the next save.

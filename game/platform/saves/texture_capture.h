@@ -28,13 +28,13 @@ public:
     // These draw a picture into this one; nothing without a picture.
     void CaptureFrom(const Ref<Texture>& source, const Ref<Material>& material = {});
     void CaptureImage(const Image& image);
-    /// That of the image on the holder's object.
+    /// Draws the picture of the image on the holder's object.
     void CaptureImageOf(const Component& holder);
     void CaptureTextureOf(const RawImage& holder);
 
     const Bytes& EncodePng();
     const Bytes& EncodeJpg(int quality);
-    /// Into the player's folder, as a PNG whatever the name ends in.
+    /// Writes the picture into the player's folder, as a PNG whatever the name ends in.
     void SavePng(std::string_view name) const;
 
 private:

@@ -15,7 +15,7 @@ public:
 
     /// The game runs with the client.
     static bool IsSteamEnabled();
-    /// And the client is up.
+    /// The game runs with the client, and that is up.
     static bool IsSteamReady() { return HasInstance() && SteamPlatformManager::Initialized(); }
 
     void Awake() override;

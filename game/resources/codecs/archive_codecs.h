@@ -14,9 +14,9 @@ namespace mirelane {
 template <class Codec, char letter>
 struct ArchiveCodec {
     static bool IsCompressed(std::span<const std::uint8_t> stream);
-    /// Of the content; 0 for other bytes.
+    /// The size of the content; 0 for other bytes.
     static std::int32_t GetSize(std::span<const std::uint8_t> stream);
-    /// To the front of `output`, which grows where it must. Answers the size.
+    /// Unpacks to the front of `output`, which grows where it must. Answers the size.
     static std::int32_t DecompressInto(std::span<const std::uint8_t> stream, Bytes& output);
 };
 
@@ -44,7 +44,7 @@ std::optional<Bytes> Decompress(std::span<const std::uint8_t> stream);
 /// Whether `content` can be kept as it is: Decompress then answers none, where it would take other bytes for
 /// a stream or raise an error.
 bool CanStayPlain(std::span<const std::uint8_t> content);
-/// By the codec that makes the fewest bytes of it.
+/// Packs with the codec that makes the fewest bytes of the content.
 Bytes Compress(std::span<const std::uint8_t> content);
 
 }  // namespace mirelane

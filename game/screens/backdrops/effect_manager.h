@@ -36,7 +36,7 @@ public:
 
     // The choice.
 
-    /// Without a name that of the chosen theme; -1 for one that no theme has.
+    /// The number of a theme; without a name that of the chosen one. -1 for a name that no theme has.
     static int IndexOfName(std::optional<std::string_view> name = {});
     static std::string GetSelectedName();
     static void Select(int index);
@@ -44,7 +44,7 @@ public:
 
     // Its tune.
 
-    /// Of whatever music plays.
+    /// The cue of whatever music plays.
     static std::string GetPlayingCueName();
     /// A tune that already plays goes on; without a theme the music fades. Answers a line that says what
     /// plays.

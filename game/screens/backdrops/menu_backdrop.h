@@ -22,13 +22,13 @@ public:
     /// Records of the WindowRegistry, by index.
     std::vector<std::string> windowNames;
 
-    /// Nothing while one is there, even another one, or one that is going.
+    /// Does nothing while a backdrop is there, even another one, or one that is going.
     static void Show(int index, float fadeTime);
     // The doors and the shutters, as they look by the player's clock; and the mist, which is always the same.
     static void ShowDayOrNight(float fadeTime);
     static void ShowByTimeOfDay(float fadeTime);
     static void ShowFixed(float fadeTime) { Show(Mist, fadeTime); }
-    /// Its window is closed afterwards. Nothing before that window has been built.
+    /// Closes the window afterwards. Does nothing before the window has been built.
     static void Hide(float fadeTime);
 
     /// It is coming or going; false while it stands still.

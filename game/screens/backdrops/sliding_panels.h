@@ -33,9 +33,9 @@ public:
     void Step(float dt);
 
     bool IsAnimating() const;
-    /// Of the panels; the group's test of that name tells whether it can be seen.
+    /// Whether the panels rest; the group's test of that name tells whether it can be seen.
     bool IsIdle() const { return !IsAnimating(); }
-    /// The last one, however it ended.
+    /// What the panels were last asked to do, however it ended.
     Request GetState() const { return state; }
 
     // As a backdrop.
@@ -51,7 +51,7 @@ public:
 protected:
     explicit SlidingPanels(std::span<const PanelPair> pairs) : pairs(pairs) {}
 
-    /// By pair; none for one that has arrived.
+    /// One for each pair of panels; none for a pair that has arrived.
     std::vector<std::optional<ValueAnimation>> animations;
 
 private:

@@ -13,7 +13,7 @@ public:
     static AxisSlide AlongX() { return AxisSlide(&Vector3::x); }
     static AxisSlide AlongY() { return AxisSlide(&Vector3::y); }
 
-    /// From where it stands, in place of a running slide. Without a duration it is there at once.
+    /// Slides from where the object stands, in place of a running slide; without a duration at once.
     void Start(Transform& object, float target, float seconds, float delay = 0);
     void Advance(Transform& object, float deltaTime);
     bool IsRunning() const { return slide.has_value(); }

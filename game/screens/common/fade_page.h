@@ -20,7 +20,7 @@ public:
     Ref<OptionList> owner;
     Ref<UiMenuItemGroup> menuGroup;
     Ref<ViewComponent> view;
-    /// The active ones below it, as it started.
+    /// The active items below the page, as it started.
     std::vector<Ref<UiMenuItem>> menuItems;
     /// Its screen waits as long as this is set. A fade sets it, and its end clears it.
     bool running = false;
@@ -28,7 +28,7 @@ public:
     void SetAlpha(float alpha) { view->SetAlphaFactor(alpha); }
     /// Gives the keys to one of its items. Null: they have gone back to the tabs.
     virtual void SetCurrentItem(const Ref<UiMenuItem>& item);
-    /// For good: the screen is being left.
+    /// Its items don't hear the keys any more: the screen is being left.
     void DisableItemLinks();
     void CollectMenuItems() { menuItems = FindAllBelow<UiMenuItem>(); }
     void PushEntryTexts() { owner->SetEntryTexts(entryTexts); }
@@ -52,7 +52,7 @@ public:
     static void Describe(Description& d);
 
 protected:
-    /// As it wakes up. A page whose screen has no tabs does without.
+    /// Finds the owner as the page wakes up. A page whose screen has no tabs does without.
     virtual void BindOwner();
     void Begin(const ValueAnimation& newFade);
     bool IsFading() const { return fade.has_value(); }

@@ -8,10 +8,10 @@ namespace mirelane {
 /// itself. Its tabs are never raised.
 class FrontPageScreen : public ListScreen {
 public:
-    /// That of the page before the last change.
+    /// The index of the page before the last change.
     int previousIndex = -1;
 
-    /// Without `force` only from the first page.
+    /// Without `force` it only leads away from the first page.
     void ChangeSelection(UiItemSubclassC& entry, bool force);
 
     void EntryPress(UiItemSubclassC& entry, UiEventKind code) override;

@@ -16,9 +16,9 @@ public:
 
     /// The back button.
     Ref<SlidePanel> slidePanel;
-    /// Shown while that is down.
+    /// What is shown while the back button is down.
     Ref<GameObject> editObject;
-    /// By the entries' indexes.
+    /// The pages behind the tabs, by the entries' indexes.
     std::vector<Ref<FadePage>> pages;
     /// The prefab names those to begin with. Later: the entry that was selected last, the page that is shown.
     Ref<UiItemSubclassC> confirmedEntry;
@@ -31,7 +31,7 @@ public:
     /// Selects and raises the entry that the player turns to, and shows the page of one that is taken.
     virtual void EntryPress(UiItemSubclassC& entry, UiEventKind code);
     void PanelPress(UiEventKind code);
-    /// Nothing for the entry whose page is shown.
+    /// Does nothing for the entry whose page is shown.
     void ChangePage(UiItemSubclassC& entry);
     /// `fadeInAfterClose` is for its group.
     virtual void Close(bool fadeInAfterClose);
@@ -67,7 +67,7 @@ protected:
     virtual void OnPageShown();
     /// The back button while `panelMode` is off: the page hears `OnCloseRequest`.
     virtual void OnBack() { currentPage->OnCloseRequest(); }
-    /// When it closes: that of day or night.
+    /// Shows the backdrop behind which the screen closes: that of day or night.
     virtual void ShowBackdrop();
     /// The window goes.
     virtual void Finish();

@@ -16,7 +16,7 @@ enum class Arrival { Pending, Built, Failed };
 /// failed is withdrawn, and the cover stays as it is.
 Arrival CheckArrival(const Ref<UiPage>& window);
 
-/// By the name of its record, if it is open.
+/// Closes a window by the name of its record, if it is open.
 void CloseMenuWindow(std::string_view name);
 
 }  // namespace mirelane

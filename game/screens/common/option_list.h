@@ -12,7 +12,7 @@ namespace mirelane {
 struct EntryLinks {
     std::vector<Ref<UiMenuItem>> up, down;
 
-    /// To the entry at that place.
+    /// Leads to the entry at that place.
     void ApplyTo(UiMenuItem& item, int place) const;
 
     static void Describe(auto& v) {
@@ -40,7 +40,7 @@ public:
     void SetEntryTexts(const EntryLinks& links);
     /// True gives the keys to the row; false takes them away, and its highlight with them.
     void SetEntriesLocked(bool locked);
-    /// For good: the screen is being left.
+    /// Its entries don't hear the keys any more: the screen is being left.
     void DisableEntryLinks();
 
     /// Chooses the neighbour of the chosen entry when the player asks for the previous or the next one.

@@ -28,8 +28,8 @@ public:
     }
 
 protected:
-    /// In place of a running pass. `overflow` is how much larger than its frame the picture is, along the
-    /// axis of the pass. On even turns it moves right or up, on odd ones the other way.
+    /// Begins a pass, in place of a running one. `overflow` is how much larger than its frame the picture is,
+    /// along the axis of the pass. On even turns it moves right or up, on odd ones the other way.
     Tween Pass(Vector2 overflow, int turn);
 
     Ref<UiItemAddon> imageHolder;

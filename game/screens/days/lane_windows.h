@@ -11,9 +11,9 @@ inline constexpr std::string_view hub = "hub", album = "album";
 inline constexpr float mistSeconds = 0.8f;
 
 Ref<UiPage> Open(std::string_view window, WindowRegistry::Callback built = {});
-/// For when the story's screen closes: that window opens, unless the player has left for somewhere else.
+/// For when the story's screen closes: opens that window, unless the player has left for somewhere else.
 WindowRegistry::Callback AfterScene(std::string_view windowAfter, WindowRegistry::Callback built = {});
-/// Begins a scene afresh, with that to follow.
+/// Begins a scene afresh. When it is over that window opens.
 void PlayScene(std::string_view scene, std::string_view windowAfter, WindowRegistry::Callback built = {});
 
 }  // namespace mirelane::LaneWindows

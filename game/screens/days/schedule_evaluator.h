@@ -26,7 +26,7 @@ class ScheduleEvaluator final : public Component {
 public:
     void Start() override { Evaluate(); }
     void Evaluate();
-    /// In the order of the slots.
+    /// What is offered now, in the order of the slots.
     const std::vector<ScheduleSlot>& GetSlots() const { return slots; }
 
     /// The digits YYYYMMDDhhmm.

@@ -10,18 +10,18 @@ namespace mirelane {
 /// The pin that shows on the hub's picture where somebody is. Times are in seconds.
 class SchedulePopup final : public Component {
 public:
-    /// Who it is.
+    /// The picture of who is there.
     Ref<Image> figure;
-    /// Its badge, and by the modes the pictures that it has on a birthday.
+    /// The badge on the pin; on a birthday it shows one of the pictures, which go by the modes.
     Ref<Image> icon;
     std::vector<Ref<Sprite>> icons;
 
     /// The place of its card in the row.
     int value = -1;
-    /// It has pulsed, and won't again until this is cleared.
+    /// Set when the pin has pulsed, which it does again only after somebody has cleared this.
     bool pulseLock = false;
 
-    /// Puts it in its place, still unseen.
+    /// Puts the pin in its place, still unseen.
     void Show(int recordIndex, ScheduleMode mode, Vector2 position);
     void Open(float duration, float delay);
     void Close(float duration, float delay);

@@ -83,7 +83,7 @@ private:
     void OnPopupPress(const SchedulePopup& popup, UiEventKind code);
     void OnConfirm(const UiItemEventRecord& event);
     void MoveCursorTo(const ScheduleSlotView& card);
-    /// Null: without a choice.
+    /// Null leaves without a choice.
     void Leave(const ScheduleSlotView* chosen);
     bool IsSliding() const;
 

@@ -12,18 +12,18 @@ namespace mirelane {
 /// A card in the hub's row: offers one scene. It slides in from beyond the right edge.
 class ScheduleSlotView final : public Component {
 public:
-    /// Say who it is, and what the scene is called.
+    /// These say who is there, and what the scene is called.
     Ref<Image> figure;
     Ref<TextByKey> title;
 
     Ref<UiThemedButton> item;
-    /// Its place in the row, what it offers, and the pin of that.
+    /// The card's place in the row, what it offers, and the pin that belongs to it.
     int recordIndex = -1;
     ScheduleSlot record{};
     Ref<SchedulePopup> popup;
 
     void Offer(int index, const ScheduleSlot& offered, SchedulePopup& pin);
-    /// Its x while it is shown, and while it is hidden, as it is from now on.
+    /// Sets the card's x while it is shown, and while it is hidden, as it is from now on.
     void Init(Vector2 shownAndHidden);
     void SlideIn(float duration, float delay) { slide.Start(*transform, shownX, duration, delay); }
     void SlideOut(float duration, float delay) { slide.Start(*transform, hiddenX, duration, delay); }
@@ -31,7 +31,7 @@ public:
     void Tick(float deltaTime) { slide.Advance(*transform, deltaTime); }
 
     void Highlight();
-    /// Its pin, which may pulse again.
+    /// Answers the card's pin, which may pulse again.
     Ref<SchedulePopup> TakePopup();
 
     void Awake() override { item = RequireComponent<UiThemedButton>(*this); }

@@ -37,10 +37,10 @@ public:
     std::string confirmTextKey;  // the question before the player goes back
 
     int SelectedEntry() const { return selected; }
-    /// Null when the window has none for it.
+    /// Null when the window has no button for the action.
     Ref<UiButtonItem> GetActionButton(Action action) const;
     void OnActionButton(const UiButtonItem& button, UiEventKind kind);
-    /// Of a line that can be seen. The selection stays where it is.
+    /// Plays the voices of a line that can be seen. The selection stays where it is.
     void ReplayVoiceAt(int entry);
     void SetRowFont(const Ref<Font>& font);
     /// Silences the scene, and hides the screen until it opens.
@@ -70,7 +70,7 @@ private:
     void OnBack();
     void OnRowEvent(const HistoryRowSlot& row, const UiItemEventRecord& event);
     void OnPageKey(const Ref<GameObject>& row, UiBindingPressType press, InputButton button);
-    /// Through its button, if there is one.
+    /// Does it through its button, if there is one.
     void Activate(Action action);
     void CarryOut(Action action);
     void Select(int entry);

@@ -9,7 +9,7 @@ namespace mirelane {
 struct CatalogueEntry {
     static constexpr int noPicture = -1;
 
-    /// Of its texts: in a list, and on its card.
+    /// The keys of its texts: in a list, and on its card.
     std::string listKey, titleKey, bodyKey;
     /// The system variable that says whether it was read.
     int id = 0;

@@ -22,32 +22,32 @@ public:
 
     // Set by the prefab.
     Ref<Image> frameImage, pictureImage;  // the picture has a view beside it
-    /// Its panel hears of it.
+    /// The panel that the card belongs to hears of this button.
     Ref<UiThemedButton> closeButton;
     Ref<RichTextLabel> titleLabel, bodyLabel;
-    /// Around the body. May be missing.
+    /// Scrolls the body. May be missing.
     Ref<ScrollView> bodyScroll;
     ByLayout<Ref<Sprite>> frameSprites;
     std::vector<Ref<Sprite>> pictureSprites;
     std::array<Ref<Image>, 2> digitImages;  // the ones, the tens
     std::array<Ref<Sprite>, 10> digitSprites;
 
-    // Anchored. What a preview doesn't show lies below the screen.
+    // Anchored places, by layout. What a preview doesn't show lies below the screen.
     ByLayout<float> popupY{-238, 300, 220}, bodyY{-1000, -210, -295};
     ByLayout<float> closeY{-1000, -133, -133}, digitY{-133, -133, -218};
-    /// Without a picture, and below one.
+    /// The title's place without a picture, and below one.
     std::array<float, 2> titleY{-133, -218};
     float duration = 0.3f;     // of all that moves or fades, in seconds
     float scrollSpeed = 2000;  // what the body gains with each repeat of a key
 
-    /// It slides.
+    /// The card is sliding.
     bool busy = false;
     /// The place of the shown entry in its group.
     int entryIndex = 0;
 
-    /// Slides to the layout that is asked for. Nothing while it is busy.
+    /// Slides to the layout that is asked for. Does nothing while the card is busy.
     void Open(int index, const CatalogueEntry& entry, bool preview);
-    /// At once; only the title takes its time to make room for a picture.
+    /// Shows the entry at once; only the title takes its time to make room for a picture.
     void Show(int index, const CatalogueEntry& entry, bool preview);
     /// Once a frame: up and down scroll the body.
     void UpdateScroll();

@@ -22,7 +22,7 @@ public:
     /// Closes the panel.
     Ref<UiThemedButton> backItem;
 
-    /// Those of the roots, and below them.
+    /// The buttons on the roots, and all below them.
     std::vector<Ref<UiButtonItem>> allButtons;
     /// The selection has moved: the list goes one row after it, if it is out of sight.
     bool scrollRequest = false;
@@ -30,7 +30,7 @@ public:
     void OnRowPress(UiThemedButton& item, const UiItemEventRecord& event);
     /// For rows that are handled as a plain menu's.
     void OnItemPress(UiThemedButton& item, UiEventKind code);
-    /// Gives it the keys, and previews the entry at `selectedIndex`.
+    /// Gives the row the keys, and previews the entry at `selectedIndex`.
     void SelectRow(const UiThemedButton& item);
     void FocusFirstRow();
     void OpenSelected();
@@ -42,14 +42,14 @@ public:
     void SetPopupFont(const Ref<Font>& font) const { list.detailPopup->SetFont(font); }
     /// The list begins at its top.
     void RefreshListLayout() const { list.listPanel->Refresh(); }
-    // Its own back button takes the place of the screen's, and gives it back.
+    // The panel's own back button takes the place of the screen's, and gives it back.
     void HideSlidePanel() const;
     void ShowSlidePanel() const;
     void ReleaseAsset();
 
     bool IsOpening() const override { return IsIn(Stage::Opening); }
     void StartFadeOut(float seconds) override;
-    /// It opens anew.
+    /// The panel opens anew.
     void StartFadeIn(float seconds) override;
     /// It stays open, whatever the name says: the list goes back to its first row.
     void OnCloseRequest() override;
@@ -63,7 +63,7 @@ public:
 
 private:
     void OpenStep();
-    /// Twenty rows a frame.
+    /// Makes twenty rows in each frame.
     void FillRows();
     void FollowSelection();
 

@@ -55,7 +55,7 @@ public:
 
 private:
     void OpenStep();
-    /// Two rows a frame.
+    /// Makes two rows in each frame.
     void BuildEntries();
     void ComputeCellSize();
     void Reveal();

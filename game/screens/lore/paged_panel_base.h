@@ -17,7 +17,7 @@ public:
     /// Later openings find the rows as they are.
     bool listBuilt = false;
 
-    /// Its screen waits for it meanwhile.
+    /// The panel is still opening, and its screen waits for it.
     virtual bool IsOpening() const = 0;
 
     void Awake() override;

@@ -34,10 +34,10 @@ public:
 
     // Set by the prefab.
 
-    /// By their pages, which are their indexes too. The neutral one stands for none.
+    /// The chapters' buttons by their pages, which are their indexes too. The neutral one stands for none.
     std::vector<Ref<UiThemedButton>> pageButtons;
     Ref<UiMenuItemGroup> pageGroup;
-    /// The one that was selected last.
+    /// The chapter's button that was selected last.
     Ref<UiThemedButton> currentButton;
     std::array<TideDial, 2> dials;
     /// Either changes to the other dial.
@@ -48,15 +48,15 @@ public:
     /// The back button, and what is shown while that is down.
     Ref<SlidePanel> slidePanel;
     Ref<GameObject> helpObject;
-    /// The first is the chapter's.
+    /// The first record is the window of a chapter.
     std::vector<WindowRecord> windowRecords;
-    /// By page; not every page has one.
+    /// The panels by their pages; not every page has one.
     std::vector<Ref<PagedPanelBase>> contentScreens;
     Ref<UiMenuItemGroup> contentGroup;
 
     /// The page that was confirmed, and the one before.
     int chosenPage = -1, previousChosenPage = 0;
-    /// The same for those that a needle was sent to.
+    /// The page that a needle was sent to last, and the one before.
     int targetPage = 1, previousTargetPage = 1;
     int activeDial = 0;
     Ref<PagedPanelBase> currentContent;

@@ -13,7 +13,7 @@ namespace mirelane {
 /// pops up.
 class SelectList final : public Component {
 public:
-    /// In letters, by the place of the language among those that the options offer.
+    /// The most letters of a label, by the language's place among those that the options offer.
     static constexpr std::array<std::size_t, 4> MaxLabelLength{18, 36, 18, 18};
 
     // Set by the prefab.

@@ -31,15 +31,15 @@ public:
     /// The next of its pages in a direction, round the ends.
     static int Neighbour(int page, int direction);
 
-    /// It stands on that page.
+    /// Sets the needle on that page.
     void Begin(int page);
-    /// To `currentPage`.
+    /// Swings the needle to `currentPage`.
     void Swing();
     /// The needle has only just set out.
     bool IsEarly() const;
     /// Once a frame.
     void Show(bool active) const;
-    /// For ever.
+    /// Has the float bob for ever.
     Tween Bob() const;
 
     static void Describe(auto& v) {

@@ -24,13 +24,13 @@ public:
 
     // Each is false when its window is open already, or there is none.
 
-    /// To save.
+    /// Opens the window in which the player saves.
     bool OpenWindow4();
-    /// The story goes on from what was loaded.
+    /// Opens the window in which the player loads; the story goes on from there.
     bool OpenLoadWindow() { return OpenLoadWindowFor(&OnLoadClosed); }
     /// `chosen` is called when a save was loaded; it waits in the save manager.
     static bool OpenLoadWindowFor(std::function<void()> chosen);
-    /// Back to the title?
+    /// Opens the question whether to go back to the title.
     bool OpenConfirmWindow();
     bool OpenGuardedWindow() const;
 

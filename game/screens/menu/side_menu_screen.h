@@ -15,8 +15,8 @@
 
 namespace mirelane {
 
-/// The panel that slides in over the story, which rests meanwhile. It goes again when the pointer leaves it or
-/// clicks beside it, by a swipe to the right, or by the button that cancels.
+/// The panel that slides in over the story, which rests meanwhile. It goes again when the pointer leaves it
+/// or clicks beside it, by a swipe to the right, or by the button that cancels.
 class SideMenuScreen final : public MenuScreen, public ISceneWindowHook {
 public:
     enum class Stage { Begin, Show, Input, OptionsWindow, Confirm, Return, Hide, Closed, Finished };
@@ -24,7 +24,7 @@ public:
     // Set by the prefab.
 
     Ref<UiGestureButton> panel;
-    /// From the top. The first leads to the options, the third back to the story.
+    /// The entries from the top. The first leads to the options, the third back to the story.
     std::vector<Ref<UiThemedButton>> Entries;
     float HiddenOffsetX = 0;
     float SlideDuration = 1.0f / 6;

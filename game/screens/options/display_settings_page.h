@@ -18,14 +18,14 @@ public:
     DisplaySettingsPage() { tabIndex = 2; }
 
     Ref<OptionStepperItem> resolutionStepper;
-    /// On is a window.
+    /// On stands for a window, off for the full screen.
     Ref<OptionSelectorItem> windowModeSelector;
 
-    /// Those that the display can show, in their order.
+    /// The sizes that the display can show, in their order.
     std::vector<ResolutionPreset> available;
     void BuildResolutionList();
 
-    /// Nothing for one that isn't available.
+    /// Does nothing for a size that isn't available.
     void OnResolutionChosen(int preset);
     void OnWindowModeChosen(int windowed);
     static void ApplyNow();

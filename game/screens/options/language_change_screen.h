@@ -34,11 +34,11 @@ public:
 
     void Begin(LanguageChangeMode from, std::int32_t language, std::shared_ptr<ParameterStore> settings);
     bool HasData() const { return data != nullptr; }
-    /// Has the screen on that page begin. False as long as the page shows neither that nor the window that
-    /// saves; without a page there is nothing to wait for.
+    /// Gives the language screen on a newly opened page its task. False as long as the page shows neither
+    /// that screen nor the window that saves; without a page there is nothing to wait for.
     static bool HandOver(const Ref<UiPage>& page, LanguageChangeMode from, std::int32_t language,
                          std::shared_ptr<ParameterStore> settings);
-    /// True for a page that was opened for this screen and is gone, or shows something else. It is closed,
+    /// True when a page was opened for this screen and is gone, or shows something else. The page is closed,
     /// and the log says so in the name of whoever asked for it.
     static bool DismissFailed(const Ref<UiPage>& page, const Component& asker);
 

@@ -19,14 +19,14 @@ enum class NoticeStep { Open, Show, Chosen, WaitForLanguageWindow, Finish, Follo
 /// nothing, saves, and goes on to the next window.
 class NoticeScreen final : public MenuScreen {
 public:
-    /// From the top; the cursor begins on the first. The index of each is a place among the `OptionValues`.
+    /// The languages from the top; the cursor begins on the first. Each index is a place of `OptionValues`.
     std::vector<Ref<UiThemedButton>> entries;
     /// The first is that of the language screen.
     std::vector<WindowRecord> windowRecords;
     std::string followOnWindow = "logo";
     /// Optional: a note that comes and goes with the list.
     Ref<NoticeListSlider> note;
-    /// Of options that were opened over it.
+    /// The page of the options, if they were opened over this screen.
     Ref<UiPage> watchedPage;
 
     /// Before its first step: the language is chosen already.

@@ -10,7 +10,7 @@ namespace mirelane {
 /// A page that is a column of settings, each a row with a control in it.
 class OptionRowsPage : public OptionsPage {
 public:
-    /// From the top. The index of each is its number, by which its page knows it.
+    /// The settings from the top. The index of each is its number, by which its page knows it.
     std::vector<Ref<UiButtonItem>> rows;
 
     /// False while it is switched off.
@@ -36,7 +36,7 @@ protected:
     /// Left, Right and the confirm button are meant for the control in this row.
     bool HasKeys(const Component& control) const;
 
-    /// By the rows' numbers.
+    /// The panels that mark the player's row, by the rows' numbers.
     std::vector<Ref<GameObject>> panels;
 
 private:

@@ -27,16 +27,16 @@ public:
     std::array<Ref<OptionsPage>, 4> pageObjects;
     /// Sits on the selected tab for as long as the keys are the tabs'.
     Ref<GameObject> tabCursor;
-    /// By open mode.
+    /// The windows of the language screen, by the open mode.
     std::vector<WindowRecord> languageWindows;
     /// What the player looks at while the language changes.
     WindowRecord coverWindow;
 
     // For whoever opens it.
 
-    /// From where it was opened. Until somebody says, it counts as the default.
+    /// Tells from where the menu was opened. Until somebody says, it counts as the default.
     int openMode = -1;
-    /// Once it has closed: it did so for another language, and its opener has to go as well.
+    /// Set when the menu has closed for another language, so that its opener has to go as well.
     bool openOnSecondTab = false;
     bool IsChangingLanguage() const override { return openOnSecondTab; }
     void SetDefaultMode() override { openMode = defaultMode; }
@@ -53,16 +53,16 @@ public:
     void SetTabNavigation(const TabNavigationTargets& targets) { SetEntryTexts(targets); }
     /// Asks the player, and on a yes resets the page that is shown.
     void RequestResetDialog();
-    /// By its place among the `OptionValues`. Nothing for the present language.
+    /// Changes to the language at that place of the `OptionValues`, unless it is the present one.
     void RequestLanguageChange(int place);
     /// The player may change something: nothing fades, asks or closes, and no window lies above.
     bool IsInteractive() const;
 
     void SelectTab(UiItemSubclassC& tab, UiEventKind code);
-    /// Nothing for the tab whose page is shown.
+    /// Does nothing for the tab whose page is shown.
     void SwitchToTab(UiItemSubclassC& tab) { ChangePage(tab); }
     void ResetTabPositions();
-    /// The others go down.
+    /// Raises this tab, and lowers the others.
     void RaiseTab(const UiItemSubclassC& tab);
     void EntryPress(UiItemSubclassC& tab, UiEventKind code) override { SelectTab(tab, code); }
     /// A normal close keeps the settings, and saves them.

@@ -16,7 +16,7 @@ using TabNavigationTargets = EntryLinks;
 /// A page of the options. Whatever the player sets on it goes into the working store of its menu.
 class OptionsPage : public FadePage {
 public:
-    /// Despite its name the last one, below all settings: it asks whether to reset the page.
+    /// In spite of its name it is the last item, below all settings, and asks whether to reset the page.
     Ref<UiButtonItem> firstItem;
     /// The place of the tab that shows it; each kind of page has a usual one.
     int tabIndex = 0;

@@ -26,7 +26,7 @@ public:
 
 protected:
     bool LightsControl(UiEventKind code) const override { return code == UiEventKind::Select; }
-    /// That in the row of this number.
+    /// The slider in the row of this number.
     OptionSliderItem& SliderOf(int row) const;
     void RefreshAlpha(int row);
 };

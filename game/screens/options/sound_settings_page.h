@@ -15,9 +15,9 @@ class SoundSettingsPage final : public OptionRowsPage {
 public:
     /// Music and interface; then, where the page has them, voices and effects.
     std::vector<Ref<OptionSliderItem>> sliders;
-    /// Choices A and B.
+    /// The selectors of choices A and B.
     std::vector<Ref<OptionSelectorItem>> selectors;
-    /// The theme.
+    /// The stepper of the theme.
     std::vector<Ref<OptionStepperItem>> steppers;
 
     void SetBgmVolume(float volume);

@@ -12,7 +12,7 @@ class TextLanguagePage final : public PreviewPage {
 public:
     TextLanguagePage() { tabIndex = 1; }
 
-    /// On its row.
+    /// The buttons for the language, on a row of their own.
     Ref<OptionChoiceItem> languageChoice;
     /// The player comes back from a change of the language, and finds the cursor where it was.
     bool openOnLanguage = false;

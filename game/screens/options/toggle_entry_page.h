@@ -12,9 +12,9 @@ namespace mirelane {
 class ToggleEntryPage final : public OptionsPage {
 public:
     int columns = 5;
-    /// Row by row; the index of each is its place.
+    /// The toggles row by row; the index of each is its place.
     std::vector<Ref<ToggleEntryItem>> entries;
-    /// Moves to the selected one.
+    /// A frame that moves to the selected toggle.
     Ref<GameObject> selectionFrame;
 
     void PressEntry(ToggleEntryItem& entry, UiEventKind code);
@@ -36,7 +36,7 @@ private:
     int SelectedColumn() const {
         return selectedIndex >= 0 && selectedIndex < EntryCount() ? selectedIndex % columns : 0;
     }
-    /// Beyond the last one, that.
+    /// The item of the toggle at that place; for a place beyond the last toggle, the last one's.
     Ref<UiMenuItem> ItemAt(int place) const;
 
     int selectedIndex = -1;

@@ -17,23 +17,23 @@ public:
     Ref<UiThemedButton> buttonItem;
     Ref<GameObject> markObject, cover, closedFace, openFace;
     Ref<UiItemAddon> caption;
-    /// Its local x: in its place, and parked.
+    /// The thumbnail's local x in its place, and while it is parked.
     std::array<float, 2> parkPositionsX{0, 1920};
-    /// Of the caption, from and to. When it closes it starts from where it is.
+    /// The caption's way, from and to. When the thumbnail closes it starts from where it is.
     std::array<Vector2, 2> captionOpenPath{{{40, -200}, {40, 0}}}, captionClosePath{{{40, 0}, {40, -40}}};
-    /// Of the caption: zoomed, and normal.
+    /// Where the caption is and how large: zoomed, and normal.
     std::array<Vector2, 2> zoomPositions{{{-640, -94}, {40, 0}}}, zoomScales{{{1.4f, 1.4f}, {1, 1}}};
     float coverTime = 0.6f, moveTime = 0.8f, fadeTime = 0.8f;
 
     Ref<RectTransform> ownRect;
     Ref<ViewComponent> viewComponent;
-    /// That of its button.
+    /// The index of its button.
     int index = 0;
 
     float GetAlpha() const { return viewComponent->alphaFactor; }
     void SetAlpha(float alpha) { viewComponent->SetAlphaFactor(alpha); }
     void SetMarkActive(bool active) { markObject->SetActive(active); }
-    /// Out of sight, when that opacity leaves nothing of it.
+    /// Parks the thumbnail out of sight when that opacity leaves nothing of it.
     void ParkIfHidden(float alpha);
 
     // Both answer the caption's fade.

@@ -26,12 +26,12 @@ public:
 
     /// What lies under that point of the screen stays there, as far as the content's edges allow.
     void ZoomAt(Vector2 screenPoint, float amount);
-    /// Without a pivot, about the mouse.
+    /// Zooms about the pivot, or without one about the mouse.
     void Zoom(float amount, std::optional<Vector2> pivot = {}) {
         ZoomAt(pivot.value_or(GetPointerPosition()), amount);
     }
     void Pan(const PointerEvent& event);
-    /// In units of the screen, or else of the content.
+    /// Moves the content, by units of the screen or else of the content.
     void Move(Vector2 by, bool screenUnits);
     /// The nearest place where the content may lie.
     Vector2 ClampPosition(Vector2 position) const;

@@ -30,7 +30,7 @@ protected:
     /// sub-step counts when that is done.
     void Arrive(SlidePanel& backButton, Transform& settling);
     bool HasArrived() const { return steps[1] > 0 && !UiPageManager::IsBusy(); }
-    /// In place of a running fade.
+    /// Fades the screen as a whole, in place of a running fade.
     void FadeSelf(float from, float to, float seconds);
     /// For the events of the back button. True when they come to leaving.
     bool WantsToLeave(UiEventKind code);

@@ -38,14 +38,14 @@ public:
     // In seconds.
     float frameGrowDuration = 2, introDelay = 0.75f, introDuration = 1, outroDuration = 1;
 
-    /// As the last toggle left it.
+    /// Whether the bar is there, as the last toggle left it.
     bool barShown = true;
     /// False from the opening of a panel until it has gone; the back button isn't heard meanwhile.
     bool inputReady = true;
 
     /// Before it starts: which detail, and the thumbnail that shows it.
     void Setup(int index, Vector2 framePosition, Vector2 frameSize, const Ref<Sprite>& sprite);
-    /// Also while it is still opening. Nothing when it is on its way out already.
+    /// Leaves the viewer, also while it is still opening. Does nothing when it is on its way out already.
     void Exit();
     void Close() { Exit(); }
     /// 0 leaves, 1 toggles the bar.

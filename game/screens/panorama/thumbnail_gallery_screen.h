@@ -27,7 +27,7 @@ public:
     std::vector<WindowRecord> windows;
     std::string listenCue;
 
-    /// All below it: at least 13, as the cursor begins on the thirteenth.
+    /// All thumbnails below it: at least 13, as the cursor begins on the thirteenth.
     std::vector<Ref<GalleryThumbnail>> thumbnails;
     int highlightedIndex = 0;
     /// `currentIndex` before the last choice.

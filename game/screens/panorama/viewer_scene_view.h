@@ -11,7 +11,7 @@ public:
     Ref<PictureViewerScreen> ownerViewer;
     Ref<SlidePanel> slidePanel;
 
-    /// Null: none of them.
+    /// Gives one of its items the keys; with null, none of them.
     void SetHighlightedItem(const Ref<UiMenuItem>& item) { SetCurrentItem(item); }
     void StartFadeIn(float seconds) override { Begin(UiFadeHelper::StartFadeIn(seconds)); }
 

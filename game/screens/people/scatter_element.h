@@ -33,7 +33,7 @@ public:
 
     /// The light image, which has a UiGestureButton beside it, and the dark one.
     Ref<UiItemAddon> firstView, secondView;
-    /// By the kind of board.
+    /// The sprites of what falls, by the kind of board.
     std::vector<ScatterSpriteSet> spriteSets;
     /// The least and the greatest x at which it begins, and ends.
     std::array<float, 2> startRange{-960, 960}, endRange{-960, 960};

@@ -18,7 +18,7 @@ public:
     Ref<RectTransform> viewRect;
     /// Shown while the keys are the button's.
     Ref<GameObject> marker;
-    // Of the view, by `viewIndex`.
+    // The places and the scales of the view, by `viewIndex`.
     std::array<Vector2, 2> positions{{{196, -29}, {532, 210}}};
     std::array<float, 2> scales{1, 1.5f};
     float toggleTime = 0.4f, toggleDelay = 0;  // seconds
@@ -26,7 +26,7 @@ public:
     /// 1 while it is large.
     int viewIndex = 0;
 
-    /// Nothing while it is on its way.
+    /// Enlarges or shrinks the view. Does nothing while that is on its way.
     void Toggle();
     /// Small again, whatever it is doing.
     void ResetView();
@@ -42,7 +42,7 @@ public:
 
 private:
     Vector3 Scale() const { return Vector3{1, 1, 1} * At(scales, viewIndex); }
-    /// To where `viewIndex` has it. Answers the tween that ends last.
+    /// Moves the view to where `viewIndex` has it. Answers the tween that ends last.
     Tween MoveView();
     void OnToggled();
 

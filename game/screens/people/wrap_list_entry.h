@@ -23,10 +23,10 @@ public:
     Ref<RectTransform> hiddenLook, shownLook;
 
     std::array<float, 2> parkX{0, 1920};
-    // Of the figure: from where, and to where.
+    // The figure's ways onto the card and off it, each from where and to where.
     std::array<Vector2, 2> showPositions{{{40, -200}, {40, 0}}};
     std::array<Vector2, 2> hidePositions{{{40, 0}, {40, -40}}};
-    // While its window is open, and otherwise.
+    // Where the figure is, and how large, while the card's window is open, and otherwise.
     std::array<Vector2, 2> focusPositions{{{-640, -94}, {40, 0}}};
     std::array<Vector2, 2> focusScales{{{1.4f, 1.4f}, {1, 1}}};
     float scaleDuration = 0.6f, slideDuration = 0.8f, fadeDuration = 0.8f;

@@ -48,16 +48,16 @@ public:
 
     /// Opens the window of the current card.
     void Confirm();
-    /// Its figure comes back from there.
+    /// Has the figure of the current card come back from its window.
     void ReplayHighlight();
     void OnWindowClosed(GameObject&);
     void ResumeList() { GoTo(Stage::Interactive); }
 
-    /// Gives it the page's focus.
+    /// Gives the item the page's focus.
     void SelectItem(const UiButtonItem& item, bool setCurrent);
     static void SelectMenuItem(const Ref<UiMenuItem>& item);
     void ClearFocus() { UiPageManager::SetPageFocus(itemGroup, nullptr); }
-    // Of `fadeView`.
+    // These fade `fadeView`.
     void FadeIn() { Fade(1); }
     void FadeOut() { Fade(0); }
 

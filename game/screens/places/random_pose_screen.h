@@ -18,7 +18,7 @@ public:
     bool dayNightBackdrop = false;
 
     void ResetTabPositions() { RaiseOnly(entries, nullptr); }
-    /// Nothing before the one that passes begins to fade out.
+    /// Does nothing before the picture that passes begins to fade out.
     void PlayNextPicture();
 
     void Tick(float deltaTime) override;

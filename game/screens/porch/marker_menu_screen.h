@@ -16,7 +16,7 @@ class MarkerMenuScreen final : public MenuScreen {
 public:
     /// The arrows lead to the first one when the keys are nowhere.
     std::vector<Ref<UiThemedButton>> items;
-    /// By the indexes of their items.
+    /// The markers by the indexes of their items.
     std::vector<Ref<MarkerView>> markers;
     /// The scene that it begins.
     std::string story;
@@ -33,7 +33,7 @@ public:
 
     void SlideInAll();
     void SlideOutExcept(int key);
-    /// All at the same time; they can be chosen again.
+    /// All markers come back at the same time, and can be chosen again.
     void ReturnMarkers(float seconds = 0);
     bool IsAnyMarkerMoving() const;
 

@@ -19,7 +19,7 @@ struct ThumbnailCacheEntry {
     DirectoryEntry listing;
     /// The save manager is reading it; and it has done so, well or not.
     bool requested = false, loaded = false;
-    /// That of the save manager, once it is loaded.
+    /// The save manager's status for the file, once that is loaded.
     std::int32_t status = notRead;
     /// Its slot was used last.
     bool isLatest = false;

@@ -15,9 +15,9 @@ public:
     void Show(std::int32_t slot, ThumbnailCache::EntryPtr entry);
     /// Once a frame.
     void Flush();
-    /// At once. A slot below 0 leaves it blank.
+    /// Shows the save at once. A slot below 0 leaves the panel blank.
     void Render(std::int32_t slot, const ThumbnailCacheEntry* entry);
-    /// In the order of the player's language.
+    /// Writes a date in the order of the player's language.
     static std::string DateText(const DateTimeValue& date);
 
     void Awake() override;

@@ -35,9 +35,9 @@ public:
     /// from there.
     bool loadDone = false;
 
-    /// It saves, whatever the save manager said.
+    /// Has the screen save, whatever the save manager said.
     void ClearSaveModeFlag() { SetMode(SaveManager::ScreenMode::Save); }
-    /// It loads.
+    /// Has the screen load.
     void SetSaveModeFlag() { SetMode(SaveManager::ScreenMode::Load); }
 
     void Awake() override;
@@ -79,7 +79,7 @@ private:
 
     /// The save or the load itself. True when it went well.
     Task<bool> CarryOut(std::int32_t slot);
-    /// Opens or closes those of all slots.
+    /// Opens or closes the covers of all slots.
     Task<> MoveCovers(void (ThumbnailSlot::*move)(float seconds));
 
     SaveManager::ScreenMode mode = SaveManager::ScreenMode::Save;

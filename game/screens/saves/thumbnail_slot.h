@@ -17,10 +17,10 @@ public:
     std::array<Ref<Image>, 2> covers;
     Ref<TextLabel> numberLabel, dateLabel;  // the latter on a plate that is there only with a date
 
-    /// On the same object.
+    /// The button on the same object.
     Ref<UiButtonItem> buttonItem;
 
-    /// Its own, or that of its picture.
+    /// Whether the object is the slot's own, or that of its picture.
     bool IsOwnObject(const Ref<GameObject>& object) const;
 
     void ShowNumber(int slot) { numberLabel->SetText(std::to_string(slot + 1)); }

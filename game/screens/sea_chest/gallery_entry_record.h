@@ -9,7 +9,7 @@ namespace mirelane {
 struct GalleryEntryRecord {
     /// Whose backgrounds pass behind it, counted from 1; 0 for none.
     int set = 0;
-    /// The weather over those.
+    /// The weather over the backgrounds.
     std::string overlayPicture;
     /// How far the leaf lies to the right.
     float pictureX = 0;

@@ -146,7 +146,7 @@ private:
     Ref<ViewComponent> currentItemView, selfView, overlayView;
     /// The start menu's group.
     Ref<Object> carriedValue;
-    /// That of `currentView`, while `currentIndex` is on its way to another.
+    /// The index of `currentView`, while `currentIndex` is on its way to another.
     int shownIndex = -1;
     Tween intro;
 };

@@ -75,7 +75,7 @@ public:
     bool stripFocus = false;
     bool selectorOpen = false;
 
-    /// That of the open window; null when there is none.
+    /// The screen of the open window; null when there is none.
     static Ref<StartMenuScreen> FindOpen();
     /// Closes that window at once, whatever it waits for.
     static void Dismiss();
@@ -231,7 +231,7 @@ private:
     void ShowToggleImage(const Ref<Sprite>& icon);
     void MarkChosenTheme();
     void EnableMenuItems(bool ofPages);
-    /// In `themeItems`; -1 for a theme that none stands for.
+    /// The theme's place in `themeItems`; -1 for a theme that no item stands for.
     int PlaceOfTheme(int index) const;
 
     Ref<Animator> startAnimator, menuAnimator;

@@ -22,7 +22,7 @@ public:
     WindowRequest request;
 
     void Open();
-    /// As a bare page, once the start-up is through; never, if the opener goes before.
+    /// Opens the window as a bare page, once the start-up is through; never, if the opener goes before.
     Task<> OpenWhenReady();
     /// Brings the cover of fades down among the backdrops.
     static void SetManagerLayer();

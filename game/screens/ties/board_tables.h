@@ -31,7 +31,7 @@ extern const std::array<std::array<Vector3, 2>, 4> TravelOffsets;
 /// By the links' ids: where the sign on a marker lies while it is turned. The second one is for English.
 extern const std::array<Vector2, linkCount> FlipOffsets, FlipOffsetsLanguage1;
 
-/// Those that leave a node, in the order of its ring. Every node has one at least.
+/// The ties that leave a node, in the order of its ring. Every node has one at least.
 std::span<const MapLink> Links(int node);
 
 }  // namespace BoardTables

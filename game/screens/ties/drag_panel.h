@@ -41,7 +41,7 @@ public:
     void SetCurrentMenuItem(const Ref<UiMenuItem>& item) { SetCurrentItem(item); }
     /// The cursor goes there, but the node doesn't become the current one.
     void SelectNode(MapNode& node, bool focus);
-    /// No other one pulses.
+    /// Has this node pulse, and no other one.
     void ShowOnlyNode(const MapNode& node);
     void HandleNodePress(MapNode& node, UiEventKind code);
     void OpenRing();
@@ -69,7 +69,7 @@ public:
     // The view (drag_panel_view.cpp).
 
     void UpdateZoomInput();
-    /// Towards it, the further the closer the zoom; not all the way.
+    /// Moves the view towards the current node, the further the closer the zoom; not all the way.
     void FocusCurrentNode();
     /// Each in place of the one that runs.
     Tween TweenTo(Vector2 target, float seconds);

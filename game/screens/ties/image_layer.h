@@ -12,7 +12,7 @@ public:
     Ref<Image> image;
     Ref<ViewComponent> view;
 
-    /// In its own size.
+    /// Shows the picture in its own size.
     void Show(const Ref<Sprite>& sprite) {
         image->sprite = sprite;
         image->SetNativeSize();

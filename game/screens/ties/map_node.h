@@ -22,7 +22,7 @@ public:
     Ref<UiButtonItem> normalItem, selectedItem;
     /// Has the keys for both.
     Ref<UiMenuItem> menuItem;
-    /// For the two layers, by `BoardTables::NodeSpriteIndex`.
+    /// The sprites for the two layers, by `BoardTables::NodeSpriteIndex`.
     std::vector<Ref<Sprite>> spritesA, spritesB;
 
     int nodeIndex = -1;
@@ -33,7 +33,7 @@ public:
     Ref<RingSelector> ring;
     Ref<Transform> ringParent;
 
-    /// Its form in the ring, or that on the map.
+    /// Shows the node's form in the ring, or that on the map.
     void SetSelected(bool on);
     bool IsSelected() const { return selected; }
     UiButtonItem& VisibleItem() const { return selected ? *selectedItem : *normalItem; }
@@ -44,7 +44,7 @@ public:
     void PlayHide();
     bool IsPulsing() const { return pulseTweenA.IsActive(); }
 
-    /// It joins the ring when that tween ends.
+    /// The node joins the ring when that tween ends.
     void SetMoveTween(Tween tween);
     void OnMoveFinished();
 

@@ -25,7 +25,7 @@ public:
     std::vector<Ref<UiItemSubclassC>> optionItems;
     /// The second lies below the first, and so fades with it.
     Ref<UiItemAddon> detailView, detailImageB;
-    /// By option.
+    /// The pictures for the two views, by option.
     std::vector<Ref<Sprite>> detailSpritesA, detailSpritesB;
     float detailFadeTime = 0.3f;  // in seconds, each way
     std::vector<Ref<RectTransform>> pageParts;
@@ -48,7 +48,7 @@ public:
     /// The first page leaves the keys to the tabs, and Up leads there. The others cover the tabs, and take
     /// them.
     void OnActivate() override;
-    /// Back to the first page.
+    /// Leads back to the first page.
     void OnCloseRequest() override;
     void OnPress(const UiItemEventRecord& event) override;
     void Tick(float deltaTime) override;
@@ -65,7 +65,7 @@ private:
     void BeginDetailFade(const ValueAnimation& newFade);
 
     Ref<OptionDialScreen> parentList;
-    /// Those of the sections, then the options.
+    /// The entries of the sections, then the options.
     std::vector<Ref<UiItemSubclassC>> allEntries;
     std::optional<ValueAnimation> detailFade;
 };

@@ -17,7 +17,7 @@ struct RefreshCamera {
 struct GetCameraProperty {
     static float Execute(int property);
 };
-/// Waits for RefreshCamera.
+/// The value takes effect with the next RefreshCamera.
 struct SetCameraProperty {
     static void Execute(int property, float value);
 };
@@ -25,7 +25,7 @@ struct AnimateCameraProperty {
     static void Execute(int property, float delay, float duration, int, int easing, int mode, float to,
                         float parameter);
 };
-/// For -1, any property.
+/// Waits until the property stands still; for -1, until all do.
 struct WaitCameraAnimation {
     static Flow Execute(int property);
 };

@@ -12,7 +12,7 @@ struct ReplaceObject {
     static void Execute(int slot, int type, const std::string& name, int inherit);
     static Flow DryRun(int slot, int type, const std::string& name, int inherit);
 };
-/// Until it could appear; each.
+/// Waits until the actor could appear; each.
 struct WaitObjectActive {
     static Flow Execute(int slot);
 };

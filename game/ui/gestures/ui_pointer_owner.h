@@ -16,7 +16,7 @@ class UiPointerOwner final : public UiPageOwner, public IUpdateHandler {
 public:
     UiPointerOwner() { passesThrough = true; }
 
-    /// For one frame, in place of where the mouse is.
+    /// Says where the pointer is for one frame, in place of where the mouse is.
     void SetPosition(Vector2 screenPoint) { givenPosition = primary.position = screenPoint; }
     Vector2 GetPosition() const { return primary.position; }
     /// Its page is shielded, and it is not the shield.

@@ -43,10 +43,10 @@ public:
 
     void AddItem(const Ref<UiButtonItem>& item) { entries.push_back(item); }
     void ClearItems() { entries.clear(); }
-    /// Into the content; it stays where it is seen.
+    /// Moves an object into the content; it stays where it is seen.
     void Attach(GameObject& object) const;
 
-    /// After the content has changed: the list begins at its top, with the next step.
+    /// To be called after the content has changed: the list begins at its top, with the next step.
     void Refresh();
     void ParkContent() const;
     void RebuildRange();
@@ -58,7 +58,7 @@ public:
     void ApplyScrollPosition() const;
     /// Always true.
     bool OnEvent(const UiItemEventRecord& event);
-    /// To where a point of the screen lies on the bar.
+    /// Scrolls to where a point of the screen lies on the bar.
     void ScrollBy(Vector2 screenPoint, float seconds) const { scrollView->ScrollBy(screenPoint, seconds); }
 
     void Awake() override;

@@ -59,7 +59,7 @@ struct MenuLinkRecord {
     std::shared_ptr<const UiSpriteSet> borrowedSprites;
 
     const UiSpriteSet& Sprites() const { return borrowedSprites ? *borrowedSprites : sprites; }
-    /// Its own are gone for good. Null leaves it without any.
+    /// Drops its own sprites for good. Null leaves it without any.
     void SetSpriteSet(std::shared_ptr<const UiSpriteSet> set) {
         sprites = {};
         borrowedSprites = std::move(set);

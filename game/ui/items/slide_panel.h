@@ -12,7 +12,7 @@ namespace mirelane {
 /// events first, and hands them on to the screen.
 class SlidePanel final : public Component, public IMenuItemHandler {
 public:
-    /// Anchored, as the shown one, which is where the prefab puts it.
+    /// Where the button is while it is hidden, anchored. It is shown where the prefab puts it.
     Vector2 hiddenPosition;
     /// The button.
     Ref<UiThemedButton> list;
@@ -24,7 +24,7 @@ public:
     /// Never has a value: no screen waits for the slide.
     std::optional<bool> IsTweenPlaying() const { return std::nullopt; }
 
-    /// True for those of its button.
+    /// True for the events of its button.
     bool OnItemEvent(const UiItemEventRecord& event) override;
     /// For the codes that the button is sent: that of a leaving pointer sounds like going back.
     void OnItemCode(const UiItemEventRecord& event);

@@ -8,14 +8,14 @@ namespace mirelane {
 /// group is chosen. The mark is its selected sprite and colour.
 class UiItemSubclassC : public UiBlinkingItem {
 public:
-    /// Those in use. The prefab sets them, but for the normal ones, which are the image's.
+    /// The look in use. The prefab sets it, but for the normal sprite and colour, which are the image's.
     UiSpriteSet spriteSet;
     UiColourSet colourSet;
     /// If enabled, its look while its group doesn't have the keys.
     MenuLinkRecord normalLayout;
 
     bool IsChosen() const { return chosenMark; }
-    /// Without telling its menu handler.
+    /// Sets the mark or takes it away, without telling the menu handler.
     void MarkChosen(bool chosen);
     /// Chooses it as the player's submit does.
     void NavigateTo() { OnMenuSubmit(); }

@@ -8,16 +8,16 @@ namespace mirelane {
 /// and another pair while its group has the keys.
 class UiLayoutMenuItem : public UiBlinkingItem {
 public:
-    /// Without a normal sprite they take the image's.
+    /// The looks while its group has the keys. Without a normal sprite they take the image's.
     MenuLinkRecord onAltLayout, offAltLayout;
-    /// Unless enabled they are the two above, which also fill their gaps.
+    /// The looks otherwise. Unless enabled they are the two above, which also fill their gaps.
     MenuLinkRecord onLayout, offLayout;
 
     bool IsOn() const { return onState; }
     void TurnOn() { Turn(true); }
     void TurnOff() { Turn(false); }
     void Toggle() { Turn(!onState); }
-    /// Without blink or colour.
+    /// Turns it on or off without a blink or a change of colour.
     void SetOnImmediate(bool on);
 
     // These ignore a record that isn't enabled.

@@ -33,7 +33,7 @@ public:
 
     /// Without any seconds at once; a tween that runs then still goes on.
     void ScrollTo(Vector2 target, float seconds);
-    /// To where a point of the screen lies on the track.
+    /// Scrolls to where a point of the screen lies on the track.
     void ScrollBy(Vector2 screenPoint, float seconds);
     bool IsTweening() const { return tween.has_value(); }
     void StopTween() { tween.reset(); }

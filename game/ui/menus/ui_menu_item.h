@@ -18,9 +18,9 @@ public:
 
     /// What its buttons do. A link may be changed from its own event.
     std::vector<UiNavLink> bindings;
-    /// That of a button, made when there is none yet. Eighteen buttons work menus; counted from 1 they are
-    /// South, East, West, North, Start, Select (6), Up, Down, Left, Right (10), the left shoulder, trigger
-    /// and thumb (13), the right ones (16), PageUp and PageDown.
+    /// The link of a button, made when there is none yet. Eighteen buttons work menus; counted from 1 they
+    /// are South, East, West, North, Start, Select (6), Up, Down, Left, Right (10), the left shoulder,
+    /// trigger and thumb (13), the right ones (16), PageUp and PageDown.
     UiNavLink& Binding(InputButton button);
     void ClearBindings();
     static std::string_view ActionOf(InputButton button);
@@ -34,7 +34,7 @@ public:
     Ref<UiMenuItemGroup> subGroup;    // on the same object, as the next two
     Ref<UiButtonItem> buttonItem;
     Ref<UiPageOwner> pageOwner;
-    /// On its object's children, as they were when it woke up.
+    /// The buttons on the object's children, as they were when it woke up.
     std::vector<Ref<UiButtonItem>> childButtons;
     void CollectChildButtons();
 
@@ -49,7 +49,7 @@ public:
     /// Unmarks it; the one that stays its group's will be selected anew.
     void SetCurrentState(bool stays);
     void SetChosenState(bool stays);
-    /// That of its button, at once.
+    /// Changes the style of its button, at once.
     void SetStyle(bool alternate) const;
     /// When a selection last reached it. No other does in that frame, unless its button is reset first.
     std::optional<std::int64_t> handledInFrame;

@@ -10,9 +10,9 @@ class UiPage;
 /// tells the groups above. Where its object has an item too, groups lie within groups.
 class UiMenuItemGroup final : public Component {
 public:
-    /// Hears the keys by itself, whatever else has them.
+    /// The group hears the keys by itself, whatever else has them.
     bool isInputRoot = false;
-    /// Its items are made later: `CollectOwnedItems` wakes it.
+    /// The items of this group are made later: it rests until `CollectOwnedItems` is called.
     bool deferred = false;
 
     /// A prefab may name the current one to begin with; that object then lists a UiMenuItem of its own.
@@ -27,14 +27,14 @@ public:
     void SetCurrent(Ref<UiMenuItem> item);
     void SetChosen(Ref<UiMenuItem> item);
     void ApplyPending();
-    /// For one that hears the keys by itself: marks its current and its chosen item, and no others.
+    /// For a group that hears the keys by itself: marks its current and its chosen item, and no others.
     void ReapplySelection();
 
     /// Brings all items to rest. The current one, or the chosen one, can then be selected anew.
     void RefreshAll();
     void RefreshAllWithNotify();
 
-    /// For all items below, and for the groups above up to the next one that hears the keys by itself.
+    /// Reaches all items below, and the groups above up to the next one that hears the keys by itself.
     void SetInteractable(bool on);
 
     bool CheckInput(const PlayerInputState& player, bool asChosen);

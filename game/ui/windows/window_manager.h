@@ -18,7 +18,7 @@ public:
 /// null, without a manager.
 class WindowManager final : public SingletonBehaviour<WindowManager> {
 public:
-    /// By `WindowId`. One that names no prefab never opens.
+    /// The windows by their `WindowId`. One that names no prefab never opens.
     std::vector<UiPageOptions> windows;
 
     /// Null when it is open already, which it is as soon as its page is, and while any of them is on its way.

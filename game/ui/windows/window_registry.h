@@ -33,16 +33,16 @@ public:
     static void PreloadRecord(const WindowRecord& record) { record.Load(); }
     /// Null for an unknown name.
     static Ref<UiPage> Open(std::string_view name, int sortOrder, Callback built = {}, Callback closed = {});
-    /// Another prefab out of the same asset.
+    /// Opens another prefab out of the same asset.
     static Ref<UiPage> OpenVariant(std::string_view name, std::string prefabName, int sortOrder,
                                    Callback built = {}, Callback closed = {});
     static Ref<UiPage> OpenWindow(const UiPageOptions& options, int sortOrder, Callback built = {},
                                   Callback closed = {});
 
     static void CloseWindow(const Ref<UiItemGroup>& window);
-    /// Also one that is still being built. Either way menu input is on afterwards.
+    /// Closes a window, also one that is still being built. Either way menu input is on afterwards.
     static void ClosePageWindow(const Ref<UiPage>& page);
-    // By the class of its group. A window can be found some frames after it was asked for.
+    // Windows go by the class of their group, and can be found some frames after they were asked for.
     static Ref<UiItemGroup> FindOpenWindow(std::string_view className);
     static Ref<UiItemGroup> FindOpen(std::string_view className) { return FindOpenWindow(className); }
     static void Close(std::string_view className);

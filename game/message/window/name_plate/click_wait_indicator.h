@@ -9,7 +9,7 @@ namespace mirelane {
 /// animator with the state "loop". Its owner knows whether it is shown.
 class ClickWaitIndicator final : public Component {
 public:
-    /// Of the same object; null until it has woken up.
+    /// What shows the figure, on the same object; null until it has woken up.
     Ref<UiItemAddon> addOn;
     Ref<ViewComponent> view;
     Ref<Animator> figureAnimator;

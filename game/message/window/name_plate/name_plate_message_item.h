@@ -16,7 +16,7 @@ public:
 
     Ref<NamePlatePart> currentPlate;
 
-    /// Not while a voice holds it back.
+    /// Shows the mark, unless a voice holds it back.
     void ShowIndicator() { SetWaitMarkVisible(true); }
     void HideIndicator() { SetWaitMarkVisible(false); }
     void SetIndicatorVisible(bool visible) { SetWaitMarkVisible(visible); }

@@ -11,12 +11,12 @@ class NamePlatePart final : public Component {
 public:
     /// Set by the prefab; each has an image.
     Ref<UiGestureButton> plateItem, frameItem;
-    /// Of the same object.
+    /// What the whole look fades by, on the same object.
     Ref<ViewComponent> view;
 
     void Show() { Switch(true); }
     void Hide() { Switch(false); }
-    /// Of the frame, from 0 to 1.
+    /// How solid the frame is, from 0 to 1.
     void SetAlpha(float alpha);
     Ref<GameObject> GetPlateObject() const { return plateItem->gameObject; }
 

@@ -14,7 +14,7 @@ public:
 
     float GetAlpha() const;
     void SetAlpha(float alpha);
-    /// Unless that one isn't enabled. Either way the button takes the size of its sprite.
+    /// Puts on the second look, if that is enabled. Either way the button takes the size of its sprite.
     void ApplySecondLayout();
 
     void Awake() override;

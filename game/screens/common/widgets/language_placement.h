@@ -15,7 +15,7 @@ class LanguagePlacement final : public Component {
 public:
     Ref<Transform> target;
     Ref<RectMask> mask;
-    /// By `LayoutIndex`. What is missing stays as it is.
+    /// A number for each `LayoutIndex`. Where one is missing, nothing moves.
     std::vector<float> xPositions, leftPaddings;
 
     /// Japanese, English, simplified and traditional Chinese; any other language goes as English.

@@ -18,7 +18,7 @@ public:
     static void Describe(auto& v) { v.Field("positions", &StaticSlideButton::positions); }
 };
 
-/// Beside one that comes and goes with its page. The screen steps it.
+/// Beside a button that comes and goes with its page. The screen steps it.
 class SlideInButton final : public StaticSlideButton {
 public:
     void SlideIn(float seconds, float delay) { slide.Start(*transform, positions[0], seconds, delay); }

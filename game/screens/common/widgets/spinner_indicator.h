@@ -13,12 +13,12 @@ public:
 
     void Show(float) override;
     void Hide(float) override;
-    /// A degree each frame.
+    /// Turns the picture by a degree in each frame.
     void Step(float) override;
     /// It has faded in, at some time.
     bool IsShown() override { return shown; }
     bool IsHiding() override { return hiding; }
-    /// Until it has faded out.
+    /// True until the picture has faded out.
     bool IsVisible() const { return visible; }
 
     /// Nothing is seen of it until it is shown.

@@ -15,7 +15,7 @@ public:
     Ref<TextByKey> when;
     std::string afterPrevious;
 
-    /// That of its button.
+    /// The index of its button.
     int index = -1;
     bool state = false;
 

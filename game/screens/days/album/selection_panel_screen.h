@@ -23,7 +23,7 @@ public:
 
     /// The index of each is its scene's position. The arrows lead from one to the next as they stand.
     std::vector<Ref<UiThemedButton>> items;
-    /// Lies beside them.
+    /// The cursor, which lies beside the buttons.
     Ref<ViewComponent> cursor;
     /// Seen only with the album's first page.
     Ref<ViewComponent> firstPageMark;

@@ -15,7 +15,7 @@ public:
     Event<float> ratioChanged;
 
     int GetValue() const { return value; }
-    // These tell nobody.
+    // These set the value, and tell nobody.
     void SetValue(int newValue);
     /// What lies between two steps is shown as the lower one.
     void SetRatio(float ratio) { SetValue(ToInt(ratio * static_cast<float>(maxValue))); }

@@ -13,7 +13,7 @@ namespace mirelane {
 /// held stops there.
 class OptionStepperItem final : public OptionArrowsItem {
 public:
-    /// By id.
+    /// The pictures to choose from, by id.
     std::vector<Ref<Sprite>> sprites;
     /// Only a shadow while the player is elsewhere. It needs a view.
     Ref<Image> valueImage;
@@ -28,7 +28,7 @@ public:
     void SetIds(std::vector<int> newIds);
     int Count() const { return static_cast<int>(ids.size()); }
     int GetPosition() const { return position; }
-    /// Tells nobody.
+    /// Sets the place in the list, and tells nobody.
     void SetPosition(int place);
     void Refresh(bool notify);
 

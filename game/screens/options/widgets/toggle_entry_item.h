@@ -19,10 +19,10 @@ public:
     std::array<Ref<Sprite>, 4> sprites;
 
     Ref<UiLayoutMenuItem> layoutItem;
-    int index = -1;  // of that
+    int index = -1;  // of its button
     bool unlocked = false;
 
-    /// Tells nobody.
+    /// Turns the toggle on or off, and tells nobody.
     void SetState(bool on);
 
     void Awake() override;

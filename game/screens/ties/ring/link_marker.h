@@ -15,7 +15,7 @@ class LinkMarker final : public Component {
 public:
     /// The sign, which lies on the label.
     Ref<ImageLayer> textLayer;
-    /// By the links' ids.
+    /// The pictures of the labels and the signs, by the links' ids.
     std::vector<Ref<Sprite>> labelSprites, textSprites;
     /// The sign stays as it is.
     bool turnLocked = false;
@@ -25,7 +25,7 @@ public:
     /// The link that it shows leads from the first node to the second.
     int firstNode = -1, secondNode = -1, linkId = -1;
     bool forward = false;
-    /// From 0, unseen at the second node, to 1 at the first.
+    /// How far the tag has slid: from 0, unseen at the second node, to 1 at the first.
     float progress = 0;
 
     /// Without `isForward` it shows the link's twin.
@@ -38,7 +38,7 @@ public:
     /// Follows its nodes. True when the sign would be upside down unless it were turned.
     bool UpdatePlacement();
     void ApplyTurn();
-    /// Of their places at home.
+    /// Compares the two nodes' places at home.
     bool FirstNodeIsRight() const;
 
     void Awake() override;

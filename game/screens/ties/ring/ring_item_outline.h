@@ -10,7 +10,7 @@ namespace mirelane {
 /// Lays an outline behind each part of the ring items below it.
 class RingItemOutline final : public Component {
 public:
-    /// Cloned for each.
+    /// The outline that is cloned for each part.
     Ref<GameObject> outlineTemplate;
     /// By how much it is larger than its part.
     int margin = 0;

@@ -25,11 +25,11 @@ public:
     std::vector<Ref<RectTransform>> parts;
     /// Its parts have been laid out, or outlined.
     bool isPrepared = false;
-    /// From 0 to 1.
+    /// How far each bar has come, from 0 to 1.
     float headProgress = 0, tailProgress = 0, bodyProgress = 0;
 
     void Setup(int newIndex, const GameObject& start, const GameObject& finish);
-    /// That of the node which it leads to.
+    /// The index of the node that the cord leads to.
     int Index() const { return index; }
     UiThemedButton& Button() const { return *At(buttons, 0); }
 

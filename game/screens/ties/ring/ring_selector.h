@@ -63,14 +63,14 @@ public:
 
     void Open(int nodeIndex);
     void FadeOut();
-    /// From the jump view to the ring, or out of that. True only for the latter.
+    /// Goes from the jump view to the ring, or out of the ring. True only for the latter.
     bool Back();
     void Finish() { GoTo(Phase::Finished); }
     void Tick();
     /// What happened to an item while its panel is in ring mode. Always true.
     bool SubmitFromPanel(const UiItemEventRecord& event);
     void HandleNode(MapNode& node, UiEventKind code);
-    /// The ring doesn't turn for it.
+    /// Selects a node without turning the ring.
     void SelectNode(const MapNode& node);
     void ResetSelection() { selection = 0; }
     void StartAppearTimer(float seconds);
@@ -80,7 +80,7 @@ public:
 
     void Build();
     void Collapse();
-    /// Until the selected node stands in the first slot.
+    /// Turns the ring until the selected node stands in the first slot.
     void Rotate();
     Tween TweenNodeTo(int nodeIndex, Vector3 target, float seconds, float delay, bool killRunning);
     Vector2 GetSlotPosition(int slot) const;
@@ -97,7 +97,7 @@ public:
     void ShowJumpView();
     void ReturnToRing();
     void LeaveJumpView();
-    /// Those of the last jump view stay under its root until this.
+    /// Takes the nodes of the last jump view home, which stay under its root until then.
     void RestoreJumpedNodes();
 
     Ref<UiMenuItem> GetMenuItem() const { return menuItem; }
@@ -122,11 +122,11 @@ private:
     void SpawnItem(const MapLink& link, float delay);
     void SpawnMarker(Transform& root, const MapLink& link, bool forward, float delay);
     void TakeNodesIntoRing();
-    /// All in their form for the map.
+    /// Shows all nodes in their form for the map.
     void SetMapListening(bool on);
     void SetToggles(bool first, bool second);
     static void MoveUnder(Transform& root, const Component& moved);
-    /// All nodes from one root to another.
+    /// Moves all nodes from one root to another.
     static void MoveNodes(Transform& from, Transform& to);
 
     void FadeRing(float alpha);
