@@ -8,6 +8,20 @@ namespace mirelane {
 
 /// What buttons, tabs and toggles share: an image that shows the highest event of each frame, and blinks on
 /// a submit.
+///
+/// Each kind has a switch of its own for its events, since these mean something else to it:
+///
+/// | | UiThemedButton | UiItemSubclassC, a tab | UiLayoutMenuItem, a toggle |
+/// |---|---|---|---|
+/// | a pointer enters | lights up | is selected, as by the keys | lights up |
+/// | it leaves again | with a sound | silently | with a sound |
+/// | it goes down | is selected | is selected | is selected, and changes at once |
+/// | it goes up, but another item was selected since | with a sound | with a sound | silently |
+/// | a click | only tells its handler | becomes the chosen one | only tells its handler |
+/// | a submit | only tells its handler | becomes the chosen one | changes |
+///
+/// Whether a kind asks for its sound before or after it marks itself makes no difference: which sound is
+/// heard is settled at the end of the frame.
 class UiBlinkingItem : public UiButtonItem {
 public:
     /// A pointer that enters counts even while the item is highlighted.
