@@ -79,9 +79,9 @@ public:
     void SetKeyword(Keyword keyword, bool on = true);
     bool HasKeyword(Keyword keyword) const { return (keywords & static_cast<unsigned>(keyword)) != 0; }
     unsigned Keywords() const { return keywords; }
-    void SetKeywords(unsigned all) { keywords = all; }
 
-    /// The floats of all values, one after the other.
+    /// The floats of all values, one after the other. Whatever is drawn keeps a copy, since they may change
+    /// before the graphics card hears of it.
     using AllNumbers = std::array<float, materialFloatCount>;
     const AllNumbers& Numbers() const { return numbers; }
     /// Where a value's floats or its texture stand.
