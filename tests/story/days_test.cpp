@@ -255,6 +255,8 @@ TEST_F(DaysTest, ThePaperIsRestoredPutAsideOrHiddenAsItWas) {
 
 TEST_F(DaysTest, PimSeesWhereTheBoatsWerePushed) {
     game->OpenScene("pim_noon");
+    PlayToEnd();
+    game->OpenScene("pim_noon");  // now gestures are told a frame later
     PlayTo("You can push");
     game->GoOn();
     EXPECT_THAT(Line(), StartsWith("Or we wait"));

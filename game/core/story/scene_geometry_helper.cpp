@@ -31,8 +31,9 @@ void SceneGeometryHelper::Awake() {
 
 bool SceneGeometryHelper::HasPointer() {
     return With<SceneGeometryHelper>(false, [](const SceneGeometryHelper& helper) {
-        return std::ranges::any_of(helper.targets,
-                                   [](const auto& target) { return target && target->isHit; });
+        // What asks may be a frame late, when the thing has just been let go.
+        return std::ranges::any_of(
+            helper.targets, [](const auto& target) { return target && (target->isHit || target->wasHit); });
     });
 }
 
