@@ -91,6 +91,14 @@ Vector2 OnScreen(Vector2 point, Vector2 windowSize) {
                                     (windowSize.y - point.y - picture.y) / picture.height};
 }
 
+/// Where it is: SDL doesn't tell that of one that comes back to where it left, as from under another window.
+void ReportMouse(Vector2 windowSize) {
+    int x = 0, y = 0;
+    SDL_GetMouseState(&x, &y);
+    Input::Post(
+        Input::MouseMove{OnScreen(Vector2{static_cast<float>(x), static_cast<float>(y)}, windowSize)});
+}
+
 void ReportTouch(const SDL_TouchFingerEvent& touch, TouchPhase phase, Vector2 windowSize) {
     Input::Post(Input::TouchChange{static_cast<int>(touch.fingerId), phase,
                                    OnScreen(Vector2{touch.x, touch.y} * windowSize, windowSize),
@@ -128,6 +136,7 @@ void WindowEvents::Report(const SDL_Event& event, Vector2 windowSize) {
         case SDL_QUIT: return application.Quit();
         case SDL_WINDOWEVENT:
             if (event.window.event == SDL_WINDOWEVENT_LEAVE) Input::Post(Input::MouseLeave{});
+            if (event.window.event == SDL_WINDOWEVENT_ENTER) ReportMouse(windowSize);
             return Display::Expose();
 
         case SDL_KEYDOWN:

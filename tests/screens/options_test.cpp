@@ -194,12 +194,15 @@ TEST_F(OptionsTest, APointerPressesDragsAndHoldsASlider) {
 
 TEST_F(OptionsTest, AKeyThatIsLetGoDuringAClickStillLeadsBack) {
     OptionsPlayer player({.hand = Hand::Pointer});
-    player.OpenOptions();
-    player.PutDown(Key::Escape);
-    player.PutDown(MouseButton::Left);
-    player.LetGo(Key::Escape);
-    player.LetGo(MouseButton::Left);
-    player.StepUntil([&] { return !player.Menu(); });
+    for (const char* clicked : {"duck/off", "tab1"}) {
+        player.OpenOptions();
+        player.Hover(clicked);
+        player.PutDown(Key::Escape);
+        player.PutDown(MouseButton::Left);
+        player.LetGo(Key::Escape);
+        player.LetGo(MouseButton::Left);
+        player.StepUntil([&] { return !player.Menu(); });
+    }
 }
 
 TEST_F(OptionsTest, WhatIsHeardWhileItClosesIsWhatIsKept) {

@@ -82,6 +82,16 @@ TEST_F(PeopleTest, NoCardOpensOnceTheWayBackIsTaken) {
     EXPECT_FALSE(Walker::FindWindow("people"));
 }
 
+TEST_F(PeopleTest, ACardThatIsClickedWhileTheKeyBackIsDownStaysClosed) {
+    CardVisitor visitor({.hand = Hand::Pointer});
+    visitor.Hover("middle");
+    visitor.PutDown(Key::Escape);
+    visitor.PutDown(MouseButton::Left);
+    visitor.LetGo(Key::Escape);
+    visitor.LetGo(MouseButton::Left);
+    visitor.WaitUntilClosed("people");
+}
+
 TEST_F(PeopleTest, AHeldKeyTurnsTheRowAndNeverBack) {
     CardVisitor visitor;
     for (const auto& [key, step] : {std::pair(Key::LeftArrow, -1), std::pair(Key::RightArrow, 1)}) {

@@ -51,7 +51,9 @@ TEST_F(SideMenuTest, ThePointerOpensItAtTheEdgeAndClosesItByLeaving) {
     player.Brush("menu tab");
     ASSERT_TRUE(IsOpen());
     player.Hover("entries/load");
-    ASSERT_TRUE(IsOpen());
+    player.LeaveWindow();
+    player.Hover("entries/load");
+    ASSERT_TRUE(IsOpen()) << "it slipped over the window's edge";
     Input::Post(Input::MouseMove{{600, 540}});
     EXPECT_FALSE(IsOpen());
 

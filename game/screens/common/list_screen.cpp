@@ -135,14 +135,12 @@ void ListScreen::OnPageShown() {
 }
 
 void ListScreen::PanelPress(UiEventKind code) {
-    if (!panelMode) {
-        if (!exitPrompt.IsWayBack(code)) return;
-        OnBack();
-        slidePanel->list->menuItem->SetCurrentState(true);  // the button comes to rest
-        return;
-    }
-    switch (exitPrompt.Hear(code)) {
-        case ExitPrompt::Answer::Nothing: break;
+    const bool isWayBack = exitPrompt.IsWayBack(code);
+    if (!panelMode && isWayBack) OnBack();
+    switch (panelMode ? exitPrompt.Hear(code) : ExitPrompt::Answer::Nothing) {
+        case ExitPrompt::Answer::Nothing:
+            if (isWayBack) slidePanel->list->menuItem->SetCurrentState(true);  // the button comes to rest
+            break;
         case ExitPrompt::Answer::Arm:
             DisableEntryLinks();
             currentPage->DisableItemLinks();

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/app/screen.h"
+#include "engine/input/input.h"
 #include "game/animation/transform_ext.h"
 #include "game/core/scene/ui_screen_d.h"
 #include "game/core/system_api.h"
@@ -20,6 +21,12 @@ const Registered<SideMenuGroup> registeredSideMenuGroup;
 
 constexpr int closingEntry = 2;
 constexpr float widestSwipeAngle = 20;
+
+/// A finger that is lifted, or a mouse that slips over the window's edge, has not gone back to the story.
+bool IsNowhere(const PointerEvent& pointer) {
+    const auto& mouse = Input::Now().mouse;
+    return pointer.type == PointerType::Touch || (mouse && !mouse->isInWindow);
+}
 
 }  // namespace
 
@@ -129,9 +136,8 @@ bool SideMenuScreen::OnItemEvent(const UiItemEventRecord& event) {
 
 void SideMenuScreen::OnPress(const UiItemEventRecord& event) {
     if (const auto entry = FindByObject(Entries, event.sender)) return PressEntry(*entry, event.kind);
-    // A finger that is lifted has not gone elsewhere.
-    const bool isLifted = event.kind == UiEventKind::PointerExit && event.pointer.type == PointerType::Touch;
-    if (IsFrom(event, panel) && !isLifted) return PressPanel(event.kind);
+    const bool isGone = event.kind == UiEventKind::PointerExit && IsNowhere(event.pointer);
+    if (IsFrom(event, panel) && !isGone) return PressPanel(event.kind);
     if (!IsFrom(event, GetFirstActiveItem())) return;
     const Transform& cursor = event.sender->GetTransform();
     if (event.kind == UiEventKind::Swipe) CheckSwipe(*RequireComponent<UiItemEventRelayA>(cursor));

@@ -34,6 +34,8 @@ protected:
     void FadeSelf(float from, float to, float seconds);
     /// For the events of the back button. True when they come to leaving.
     bool WantsToLeave(UiEventKind code);
+    /// And is about to, as soon as its key is let go.
+    bool IsWayOutHeld() const { return wayOut.IsArmed(); }
 
     Ref<ViewComponent> selfView;
 

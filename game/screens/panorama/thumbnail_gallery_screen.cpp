@@ -150,10 +150,10 @@ void ThumbnailGalleryScreen::FocusMenuItem(const Ref<UiMenuItem>& item) {
 
 void ThumbnailGalleryScreen::OnPress(const UiItemEventRecord& event) {
     if (!IsIn(Stage::Browse) && !IsIn(Stage::Listen)) return;
+    if (IsFrom(event, sidePanel)) return HandleSidePanelCode(event.kind);
+    if (IsWayOutHeld()) return;
     if (const auto thumbnail = FindByObject(thumbnails, event.sender))
         HandleThumbnailCode(*thumbnail, event.kind);
-    else if (IsFrom(event, sidePanel))
-        HandleSidePanelCode(event.kind);
 }
 
 void ThumbnailGalleryScreen::HandleThumbnailCode(GalleryThumbnail& thumbnail, UiEventKind code) {

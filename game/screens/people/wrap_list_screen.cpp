@@ -213,6 +213,7 @@ void WrapListScreen::OnPress(const UiItemEventRecord& event) {
     // Other windows switch input on as they come and go. A card must not open once the way back is taken.
     if (IsIn(Stage::Closing) || IsIn(Stage::Finish) || IsIn(Stage::Finished)) return;
     if (IsFrom(event, slidePanel)) return PanelPress(event.kind);
+    if (editMode) return;  // the way back is taken as soon as its key is let go
     if (const auto arrow = FindByObject(arrows, event.sender); arrow && IsConfirm(event.kind))
         return StepBy(arrow->index);
     if (const auto arrow = FindByObject(holdArrows, event.sender)) return MiddlePress(*arrow, event.kind);

@@ -3,6 +3,7 @@
 #include "engine/motion/transform_tweens.h"
 #include "game/foundation/singleton.h"
 #include "game/ui/menus/ui_menu_item.h"
+#include "game/ui/ui_page_manager.h"
 
 namespace mirelane {
 
@@ -16,6 +17,12 @@ void SlidePanel::Awake() {
     shownPosition = rect->AnchoredPosition();
     if (const GameObject* above = gameObject->Parent()) screen = above->FindAbove<IMenuItemHandler>();
     list->codeEvent.AddListener(Bind(this, [this](UiEventKind code) { OnItemCode({code, gameObject, {}}); }));
+}
+
+/// A click elsewhere takes the light from a button that a key holds, which then doesn't tell of its release.
+void SlidePanel::Update() {
+    if (pressed && !list->pressed && list->pageOwner->IsReachable() && UiPageManager::IsMenuInputEnabled())
+        OnItemEvent({UiEventKind::PointerUp, gameObject, {}});
 }
 
 void SlidePanel::Play(bool slides) {

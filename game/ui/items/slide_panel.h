@@ -31,6 +31,7 @@ public:
     bool IsPressed() const { return pressed; }
 
     void Awake() override;
+    void Update() override;
     static void Describe(auto& v) { v.Field("hiddenPosition", &SlidePanel::hiddenPosition); }
 
 private:
