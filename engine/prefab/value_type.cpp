@@ -187,7 +187,9 @@ Object* ReferenceType::Pick(GameObject& object) const {
 
 void ReferenceType::Read(void* value, const Json& from, PrefabScope& scope) const {
     if (from.Is(Json::Kind::Null)) return Set(value, nullptr);
-    const std::string_view name = from.AsString();
+    std::string_view name = from.AsString();
+    const bool mayBeMissing = name.ends_with('?');
+    if (mayBeMissing) name.remove_suffix(1);
     const std::string className(NameOfType(wanted));
     Object* found = nullptr;
     if (isAsset) {
@@ -199,7 +201,7 @@ void ReferenceType::Read(void* value, const Json& from, PrefabScope& scope) cons
         const auto pick = [this](GameObject& object) { return Pick(object); };
         found = &scope.Find(from, name == "." ? "" : name, pick, "a " + className);
     }
-    if (!found) from.Fail("there is no " + className + " \"" + std::string(name) + "\"");
+    if (!found && !mayBeMissing) from.Fail("there is no " + className + " \"" + std::string(name) + "\"");
     Set(value, found);
 }
 

@@ -110,7 +110,7 @@ private:
 
 /// A handle to an object, component, interface or asset: a name in the prefab's tree, or that of an asset. A
 /// prefab is named with its extension ("list-row.json"), as its objects have names, too; "." is the nearest
-/// fit, from the object itself upwards.
+/// fit, from the object itself upwards. An asset whose name ends with a question mark may be missing.
 class ReferenceType : public ValueType {
 public:
     void Read(void* value, const Json& from, PrefabScope& scope) const override;

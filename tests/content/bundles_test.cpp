@@ -22,8 +22,9 @@ TEST_F(ContentTest, EachBundleLoadsWithOnlyThoseThatAreAlwaysOpen) {
     const auto text = Files::Read((folder / "start.json").string());
     const Json start = Json::Parse(std::string(text.begin(), text.end()), "start.json");
     std::vector<Ref<Bundle>> alwaysOpen;
-    for (const Json& name : start["bundles"].Items())
-        alwaysOpen.push_back(Bundle::Open(folder / (name.AsString() + ".bundle")));
+    for (const char* list : {"extras", "bundles"})
+        for (const Json& name : start[list].Items())
+            alwaysOpen.push_back(Bundle::Open(folder / (name.AsString() + ".bundle")));
     for (const Ref<Bundle>& bundle : alwaysOpen) LoadWhole(*bundle);
 
     for (const auto& file : std::filesystem::directory_iterator(folder)) {

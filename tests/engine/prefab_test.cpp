@@ -156,6 +156,16 @@ TEST_F(PrefabTest, ACloneWakesInItsPlace) {
     EXPECT_THROW(Instantiate(Ref<Witness>()), ArgumentError);
 }
 
+TEST_F(PrefabTest, WhatMayBeMissingDoesNotKeepTheRestAway) {
+    const auto button =
+        Build(R"({"PressButton": {"picture": "sky?", "index": 3}})")->GetComponent<PressButton>();
+    EXPECT_EQ(button->index, 3);
+    EXPECT_FALSE(button->picture);
+    const auto other =
+        Build(R"({"PressButton": {"picture": "frame?"}})", "other")->GetComponent<PressButton>();
+    EXPECT_EQ(other->picture.Get(), frame.Get());
+}
+
 TEST_F(PrefabTest, ErrorsNameThePlace) {
     constexpr std::pair<std::string_view, std::string_view> cases[] = {
         {R"({"PressButon": {}})", "test.json:1: there is no component class PressButon"},

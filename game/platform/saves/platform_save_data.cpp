@@ -102,7 +102,8 @@ Task<SaveDataResult> PlatformSaveData::SetAsideAsync(std::string name) {
         while (std::filesystem::exists(std::filesystem::symlink_status(aside, error)));
         std::filesystem::rename(path, aside, error);
         constexpr int failed = 5;
-        OnResult(error ? failed : 0, 0);
+        const bool isGone = error == std::errc::no_such_file_or_directory;  // so that nothing is replaced
+        OnResult(error && !isGone ? failed : 0, 0);
     });
 }
 
