@@ -289,6 +289,14 @@ TEST_F(DaysTest, PimSeesWhereTheBoatsWerePushed) {
     }
     game->Tap(Key::Escape);  // brings it back
     game->Step(30);
+
+    const Vector2 harbour = SeenAt(5);
+    game->Tap(Key::M);
+    game->Step(60);
+    Push(5, harbour + Vector2(100, 160));
+    EXPECT_LT(Length(SeenAt(5) - harbour), 1) << "nobody pushes a boat that lies behind the menu";
+    game->Tap(Key::Escape);
+    game->Step(60);
     game->GoOn();
     EXPECT_THAT(Line(), StartsWith("All three"));
 

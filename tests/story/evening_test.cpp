@@ -4,6 +4,7 @@
 #include "game/audio/sound_api.h"
 #include "game/core/advance_api.h"
 #include "game/core/game_main.h"
+#include "game/core/game_state_controller.h"
 #include "game/effects/camera_rig.h"
 #include "game/effects/particles/effect_record.h"
 #include "game/foundation/parameters.h"
@@ -340,7 +341,10 @@ TEST_F(EveningTest, NightFallsBehindTheLanterns) {
     Tap("M");
     game.Step(900);  // longer than it takes
     EXPECT_TRUE(isMoviePlaying()) << "it waits while the player is at the menu";
-    Tap("Escape");
+    Tap("Enter");  // goes on
+    game.StepUntil([] { return GameStateController::Instance()->CanRun(); });
+    game.Step(60);
+    EXPECT_TRUE(isMoviePlaying()) << "what he presses there doesn't end it";
     game.StepUntil([] { return Line().starts_with("By the time"); });
     game.StepUntil([] { return !Story::effects->IsTransitionActive(); });
     game.Step(2);

@@ -100,7 +100,7 @@ void MovieChannel::Stop() {
 void MovieChannel::Step(float deltaTime) {
     if (!player || SystemApi::IsFastForward()) return;
     if (IsPlaying() || IsFinished()) pending = false;
-    if (IsPlaying()) {
+    if (IsPlaying() && !IsPaused()) {  // else the player is at a menu
         const auto triggered =
             std::ranges::find_if(cues, [this](const MovieCue& cue) { return IsCueTriggered(cue); });
         if (triggered != cues.end()) {

@@ -4,6 +4,7 @@
 
 #include "engine/input/input.h"
 #include "game/core/game_main.h"
+#include "game/core/game_state_controller.h"
 #include "game/effects/camera_rig.h"
 #include "game/platform/system_manager.h"
 
@@ -41,7 +42,8 @@ void SceneGeometryHelper::Step(float) {
     std::erase(targets, nullptr);
     std::ranges::stable_sort(targets, std::greater(),
                              [](const auto& target) { return target->GetSortValue(); });
-    bool allowed = true;
+    // What is done in a window above the scene is not for the stage.
+    bool allowed = With<GameStateController>(true, &GameStateController::CanRun);
     for (const auto& target : std::vector(targets)) {
         target->pickAllowed = allowed;
         if (target->Step()) allowed = false;
