@@ -28,7 +28,8 @@ public:
     Input::Button Button() {
         const std::string_view word = Word();
         if (const auto button = Input::FindButton(word)) return *button;
-        throw FormatError("there is no button \"" + std::string(word) + "\"");
+        throw FormatError("there is no button \"" + std::string(word) +
+                          "\"; engine/input/ has their names, in key.h and devices.h");
     }
 
 private:

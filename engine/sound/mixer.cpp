@@ -1,6 +1,8 @@
 #include "engine/sound/mixer.h"
 
 #include <SDL.h>
+#include <fcntl.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <cmath>
@@ -63,6 +65,25 @@ void MixVoice(Voice& voice, std::span<float> out) {
     voice.right = right;
 }
 
+/// Where there is no sound card, the system's sound libraries write a page to the terminal, while one line of
+/// ours tells it all.
+class QuietTerminal {
+public:
+    QuietTerminal() {
+        const int nowhere = open("/dev/null", O_WRONLY | O_CLOEXEC);
+        dup2(nowhere, STDERR_FILENO);
+        close(nowhere);
+    }
+    QuietTerminal(const QuietTerminal&) = delete;
+    ~QuietTerminal() {
+        dup2(terminal, STDERR_FILENO);
+        close(terminal);
+    }
+
+private:
+    const int terminal = fcntl(STDERR_FILENO, F_DUPFD_CLOEXEC, 3);
+};
+
 void Fill(void*, Uint8* bytes, int size) {
     Mixer::Mix({reinterpret_cast<float*>(bytes), static_cast<std::size_t>(size) / sizeof(float)});
 }
@@ -77,7 +98,11 @@ bool Mixer::OpenDevice() {
     wanted.channels = 2;
     wanted.samples = 1024;
     wanted.callback = Fill;
-    if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) device = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
+    {
+        const QuietTerminal quiet;
+        if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0)
+            device = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
+    }
     if (!device) {
         Log::Warning(std::string("no sound: ") + SDL_GetError());
         return false;

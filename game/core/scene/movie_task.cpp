@@ -21,7 +21,8 @@ Task<> MovieTask::PlayAsync() {
     try {
         co_await handle->LoadAsync(request);
         if (!handle->asset)
-            throw Error("there is no prefab \"" + request.prefabName + "\" in " + request.assetName);
+            throw Error("the prefab " + request.prefabName + " of " + request.assetName +
+                        " is missing or damaged");
     } catch (const Error& error) {
         Log::Error("the scenes' windows can't be loaded: " + std::string(error.what()), this);
     }

@@ -49,7 +49,10 @@ void SetObjectIntProperty::Execute(int slot, int way) {
 
 void SetObjectMaterial::Execute(int slot, const std::string& picture, int) {
     const auto actor = ActorAt(slot);
-    if (actor && !picture.empty()) actor->AddResource(picture);
+    if (!actor || picture.empty()) return;
+    if (actor->activated)
+        Log::Warning(picture + " comes too late: a picture is put together before the next line", actor.Get());
+    actor->AddResource(picture);
 }
 Flow SetObjectMaterial::DryRun(int, const std::string& picture, int) { return Preload(picture); }
 
