@@ -76,18 +76,18 @@ TEST_P(OptionsByHandTest, TheWindowChangesAtOnceAndOutlivesARestart) {
         OptionsPlayer player({.hand = GetParam()});
         player.OpenOptions();
         player.Choose("tab2");
-        player.Nudge("size", 1);  // round the end, to the largest
+        player.Nudge("size", 1);  // from the largest to the next
         player.Hold(Key::Enter);
         EXPECT_NE(application.window.mode, WindowMode::Windowed) << "those keys were for the other row";
         player.Set("mode", "on");
         EXPECT_EQ(application.window.mode, WindowMode::Windowed);
-        EXPECT_EQ(application.window.width, 1920);
+        EXPECT_EQ(application.window.width, 1600);
         player.Leave();
     }
     OptionsPlayer player;
     player.OpenOptions();
     EXPECT_EQ(application.window.mode, WindowMode::Windowed);
-    EXPECT_EQ(application.window.width, 1920);
+    EXPECT_EQ(application.window.width, 1600);
     player.Choose("tab2");
     player.Hold(Key::F11);
     EXPECT_EQ(LitButtonOf("mode"), "off");

@@ -131,8 +131,16 @@ TEST_F(BuildContentTest, ScenesBecomeScriptsAndTextsThatNoLaterFileMoves) {
     EXPECT_THAT(std::string(keys.begin(), keys.end()),
                 testing::ContainsRegex("album.title\",\n *\"quit.question"));
 
+    Write("movies/lake.webm", "a film");
+    const std::string noName =
+        "days.scene:2: expected the name of a picture, a sound or a movie, found lak.webm";
     const std::array<std::string, 3> mistakes[] = {
         {"scenes/days.scene", "scene days goto nowhere", "days.scene:1: expected a label"},
+        {"scenes/days.scene", "scene days\nPrepareMovie(4, \"lak.webm\")", noName},
+        {"scenes/days.scene",
+         "scene days function Film(text name) { PrepareMovie(4, name) } "
+         "Film(\"lake.webm\")\nFilm(\"lak.webm\")",
+         noName},
         {"texts/saves.texts", "\"quit.question\"" + text(""), "saves.texts:1: expected a key that no other"},
         {"texts/saves.texts", "\"saves.save\" en \"Save\" ja \"\"", "saves.texts:1: expected sc"},
     };

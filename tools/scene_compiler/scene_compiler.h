@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <set>
 #include <span>
 #include <string>
 #include <string_view>
@@ -32,6 +33,9 @@ public:
 
     /// The scenes that have a number, which they call `sceneNumber`. Must outlive the compiler, too.
     std::span<const std::string_view> numberedScenes;
+    /// What the pictures, sounds and movies are called that scenes can ask for, in small letters. Nobody
+    /// checks their names where there are none.
+    std::set<std::string, std::less<>> assetNames;
 
     std::vector<std::string> keys;                       // of the first texts
     std::vector<std::pair<std::string, Bytes>> scripts;  // under the scenes' names

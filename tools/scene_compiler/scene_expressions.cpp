@@ -166,6 +166,13 @@ std::int32_t SceneParser::TakeConstant(Type type) {
 
 // Calls
 
+/// The built-ins to which scenes give the name of a picture, a sound or a movie, and as which argument.
+static constexpr std::pair<std::string_view, std::size_t> assetArguments[] = {
+    {"ReplaceObject", 2}, {"SetObjectMaterial", 1}, {"StartScreenTransition", 1},
+    {"PrepareMovie", 1},  {"PlayBgm", 1},           {"PlaySe", 1},
+    {"PlayVoice", 3},
+};
+
 SceneParser::Type SceneParser::Call(const std::string& name) {
     Function callee;
     const ScriptBuiltin* builtin = FindBuiltin(name);
@@ -174,6 +181,8 @@ SceneParser::Type SceneParser::Call(const std::string& name) {
             callee.params.push_back(type == ScriptType::Text ? Type::ParamText : static_cast<Type>(type));
         callee.result =
             builtin->result == ScriptType::Text ? Type::BuiltinText : static_cast<Type>(builtin->result);
+        for (const auto& [taker, argument] : assetArguments)
+            if (taker == name) callee.assetParams.insert(argument);
     } else if (const auto known = functions.find(name); known != functions.end()) {
         callee = known->second;
     } else {
@@ -185,6 +194,7 @@ SceneParser::Type SceneParser::Call(const std::string& name) {
     const auto takeArguments = [&](auto take) {
         for (std::size_t i = 0; i < callee.params.size(); ++i) {
             if (i > 0) tokens.Expect(",");
+            if (callee.assetParams.contains(i)) CheckAssetName();
             take(callee.params[i]);
         }
         tokens.Expect(")");
@@ -219,6 +229,14 @@ SceneParser::Type SceneParser::Call(const std::string& name) {
     for (std::size_t i = 0; i < keptTexts.size(); ++i) DropBuiltinText();
     if (result) EmitLoad(*result);
     return callee.result;
+}
+
+/// That of a function's own parameter is checked where the function is called.
+void SceneParser::CheckAssetName() {
+    const std::string name = Lower(tokens.Word());
+    if (tokens.IsAt(Kind::Name)) ownAssetNames.insert(std::string(tokens.Word()));
+    if (!tokens.IsAt(Kind::Text) || name.empty() || compiler.assetNames.empty()) return;
+    if (!compiler.assetNames.contains(name)) tokens.Fail("the name of a picture, a sound or a movie");
 }
 
 std::map<std::size_t, SceneParser::KeptText> SceneParser::KeepBuiltinTexts() {

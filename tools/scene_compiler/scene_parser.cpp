@@ -126,7 +126,10 @@ void SceneParser::DeclareFunction() {
 
     const auto outerLoops = std::exchange(loops, {});
     function = &(functions[name] = declared);
+    ownAssetNames.clear();
     Block();
+    for (std::size_t i = 0; i < paramNames.size(); ++i)
+        if (ownAssetNames.contains(paramNames[i])) functions[name].assetParams.insert(i);
     if (declared.result != Type::None) code.Emit(UnitKind::LoadImmediate, 0, 0);
     EmitReturn(declared.result);
     code.SetOperand(reserve, ownSlotCount);

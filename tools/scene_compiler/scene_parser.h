@@ -2,6 +2,7 @@
 
 #include <map>
 #include <optional>
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -37,6 +38,7 @@ private:
     struct Function {
         Type result = Type::None;
         std::vector<Type> params;
+        std::set<std::size_t> assetParams;  // those that are the name of a picture, a sound or a movie
         Label entry = 0;
     };
     struct SceneLabel {
@@ -89,6 +91,7 @@ private:
     UnitKind TakeAssigningOperator();
     Type Operate(UnitKind operation, Type left, Type right);
     Type Call(const std::string& name);
+    void CheckAssetName();
     std::map<std::size_t, KeptText> KeepBuiltinTexts();
     void WriteTextKeeper();
     void DropBuiltinText();
@@ -116,7 +119,8 @@ private:
     Names<Variable> variables, ownVariables;  // of the scene, and of the function being declared
     std::int32_t slotCount = 0, ownSlotCount = 0;
     Names<Function> functions;
-    const Function* function = nullptr;  // the one being declared
+    const Function* function = nullptr;                // the one being declared
+    std::set<std::string, std::less<>> ownAssetNames;  // the variables that it hands on as such a name
     Names<SceneLabel> labels;
     std::vector<std::pair<std::string, int>> linePlaces;
     std::vector<Loop> loops;
