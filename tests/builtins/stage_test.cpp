@@ -74,7 +74,7 @@ TEST_F(StageBuiltinTest, EffectsTakeASlot) {
     EXPECT_EQ(Run("AttachObjectEffect(3, 6, \"lights\", \"flies\", 1.5, 2) Note(GetObjectKind(3)) "
                   "Note(GetObjectIntProperty(3, 0)) SetObjectProperty(3, 1, 5) "
                   "NoteFloat(GetObjectProperty(3, 1)) AttachObjectEffect(4, 6, \"\", \"flies\", 0, 0) "
-                  "Note(GetObjectKind(4)) PauseEffect(-1, 1) LoopEffect(3, 0)"),
+                  "Note(GetObjectKind(4)) PauseEffect(-1, 1) LoopEffect(3, 0) LoopEffect(-1, 0)"),
               "7 6 5 -1");
 }
 

@@ -50,6 +50,21 @@ TEST_F(SingletonTest, ASecondOneGoesOnlyWhenTheFirstWasAskedFor) {
     EXPECT_EQ(Harbourmaster::Instance(), first);
 }
 
+TEST_F(SingletonTest, AComponentIsLookedUpAnewOnTheSameObject) {
+    GameObject& object = GameObject::New("quay");
+    ComponentRef<Harbourmaster> reference;
+    reference.Bind(&object);
+    EXPECT_FALSE(reference.Get()) << "it had none";
+    const Ref<Harbourmaster> first = &object.AddComponent<Harbourmaster>();
+    reference.Bind(&object);
+    EXPECT_EQ(reference.Get(), first);
+    Destroy(first);
+    Step();
+    EXPECT_THROW(reference.Get(), NullReference);
+    const Ref<Harbourmaster> second = &object.AddComponent<Harbourmaster>();
+    EXPECT_EQ(reference.Get(), second);
+}
+
 TEST(StaticSingleton, TakesNothingOfAnotherClass) {
     struct Vessel {
         virtual ~Vessel() = default;

@@ -38,8 +38,8 @@ private:
     struct Function {
         Type result = Type::None;
         std::vector<Type> params;
-        std::set<std::size_t> assetParams;  // those that are the name of a picture, a sound or a movie
         Label entry = 0;
+        std::set<std::size_t> assetParams = {};  // those that name a picture, a sound or a movie
     };
     struct SceneLabel {
         Label place = 0;
