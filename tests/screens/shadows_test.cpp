@@ -197,12 +197,14 @@ TEST_F(ShadowsTest, ATaleThatCannotTakeOverIsToldAndThePresentOneGoesOn) {
         window.assetName = window.prefabName = wrong;
         guest.Hold(Key::E);
         guest.Settle();
+        if (wrong == "gone") guest.ReadNotice();  // the other one opens, but is no tale
         EXPECT_THAT(TakeErrors(), testing::Contains(testing::HasSubstr(wrong)));
         EXPECT_EQ(guest.screen->currentIndex, 0);
         EXPECT_TRUE(guest.screen->GetItem(0)->IsChosen());
         EXPECT_FALSE(guest.screen->GetItem(1)->IsChosen());
 
-        // With a view for it, the screen does without the window.
+        // With a view for it, the screen does without the window. The notice would be the same.
+        WindowRegistry::Instance()->failedCallback = {};
         guest.screen->views.push_back(guest.screen->currentView);
         guest.Hold(Key::E);
         guest.Settle();

@@ -76,6 +76,7 @@ TEST_F(StartMenuTest, AWindowThatCannotBeOpenedIsToldOnceAndTheMenuComesBack) {
             (hasRecord ? record.assetName : record.name) = "gone";
             Ring(walker);
             for (const std::string& entry : way) walker.Choose(entry);
+            if (hasRecord) walker.ReadNotice();
             walker.WaitForTitle();
             walker.Step(100);
             EXPECT_THAT(TakeErrors(), testing::SizeIs(testing::AnyOf(1, 2)));  // the bundle, and its prefab

@@ -90,7 +90,7 @@ TEST_F(WindowTest, AWindowComesOutOfItsBundle) {
     Step(3);
     EXPECT_FALSE(WindowRegistry::FindOpen("UiItemGroup"));
     EXPECT_TRUE(UiPageManager::IsMenuInputEnabled());
-    EXPECT_THAT(log, testing::Contains(testing::HasSubstr("no prefab gone")));
+    EXPECT_THAT(log, testing::Contains(testing::HasSubstr("the prefab gone of")));
     std::filesystem::remove(file);
 }
 
