@@ -63,6 +63,25 @@ TEST_F(SideMenuTest, ThePointerOpensItAtTheEdgeAndClosesItByLeaving) {
     EXPECT_FALSE(IsOpen()) << "the pointer still rests on the tab";
 }
 
+TEST_F(SideMenuTest, APointerThatLeavesTheWindowDoesNotOpenItAndAClickOnTheTabLeavesItOpen) {
+    constexpr float tabHeight = 650;
+    player.MovePointer({1800, tabHeight});
+    player.MovePointer({1919, tabHeight}, 40);
+    Input::Post(Input::MouseLeave{});
+    EXPECT_FALSE(IsOpen());
+
+    for (const int frames : {2, 30}) {  // before it has opened by itself, and after
+        player.MovePointer({1500, tabHeight});
+        player.MovePointer({1884, tabHeight});
+        player.Step(frames);
+        player.PutDown(MouseButton::Left);
+        player.LetGo(MouseButton::Left);
+        EXPECT_TRUE(IsOpen()) << "clicked after " << frames << " frames";
+        player.Hold(Key::Escape);
+        ASSERT_FALSE(IsOpen());
+    }
+}
+
 TEST_F(SideMenuTest, AClickBesideItClosesItAndIsNotForTheStory) {
     const std::string line = player.CurrentText();
     player.Brush("menu tab");

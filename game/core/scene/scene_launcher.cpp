@@ -1,5 +1,7 @@
 #include "game/core/scene/scene_launcher.h"
 
+#include "engine/input/input.h"
+#include "engine/interface/event_system.h"
 #include "engine/tasks/waits.h"
 #include "game/core/advance_api.h"
 #include "game/core/game_api.h"
@@ -51,14 +53,14 @@ void SceneLauncher::HideTargets() {
     for (const auto& target : dragTargets) target->SetActive(false);
 }
 
-void SceneLauncher::Step(float) {
+void SceneLauncher::Step(float deltaTime) {
     const bool isPlaying = state != State::Requesting && state != State::Done;
     if (isPlaying && SystemApi::HasSceneFailed()) ReportFailure();
     switch (state) {
         case State::Requesting: StepRequest(); break;
         case State::Building: StepBuild(); break;
         case State::Starting: StepStart(); break;
-        case State::Running: StepRun(); break;
+        case State::Running: StepRun(deltaTime); break;
         case State::Done: break;
     }
 }
@@ -107,7 +109,24 @@ void SceneLauncher::StepStart() {
     state = State::Running;
 }
 
-void SceneLauncher::StepRun() {
+/// A mouse on its way out of the window passes the edge, too.
+void SceneLauncher::CountRest(float deltaTime) {
+    constexpr float least = 0.2f, stillness = 4;
+    const auto& mouse = Input::Now().mouse;
+    if (!mouse || !EventSystem::IsPointedAt(rest.target)) return void(rest = {});
+    if (Length(mouse->position - rest.place) > stillness) rest = {rest.target, mouse->position};
+    rest.seconds += deltaTime;
+    if (rest.seconds >= least) Ask(rest.target);
+}
+
+void SceneLauncher::Ask(Ref<GameObject> enterTarget) {
+    rest = {};
+    gestures.backlog |= Is(enterTargets, 0, enterTarget);
+    gestures.history |= Is(enterTargets, 1, enterTarget);
+}
+
+void SceneLauncher::StepRun(float deltaTime) {
+    CountRest(deltaTime);
     const Gestures seen = std::exchange(gestures, {});
     if (!GameApi::IsStarted()) return;  // the scene is being built anew, from another line
     if (seen.backlog)
@@ -151,10 +170,8 @@ void SceneLauncher::Finish() {
 bool SceneLauncher::OnItemEvent(const UiItemEventRecord& event) {
     const auto& sender = event.sender;
     if (!sender || !IsOwnerPageHidden()) return true;  // what is done on a window above is not for the story
-    if (event.kind == UiEventKind::PointerEnter && enterMode) {
-        gestures.backlog |= Is(enterTargets, 0, sender);
-        gestures.history |= Is(enterTargets, 1, sender);
-    }
+    if (event.kind == UiEventKind::PointerEnter && enterMode) rest = {sender};
+    if (event.kind == UiEventKind::PointerDown && enterMode) Ask(sender);
     if (event.kind == UiEventKind::Swipe && !enterMode) {
         const auto swipe = sender->GetComponent<UiItemEventRelayA>();
         if (!swipe || Length(swipe->currentPosition - swipe->startPosition) < targetSwipeDistance)

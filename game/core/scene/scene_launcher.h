@@ -19,7 +19,7 @@ public:
 
     std::string recordName, entryName;          // the script and the label where it begins
     std::vector<Ref<GameObject>> dragTargets;   // a swipe here opens the backlog, or the history
-    std::vector<Ref<GameObject>> enterTargets;  // the same for a pointer that comes here
+    std::vector<Ref<GameObject>> enterTargets;  // the same for a pointer that rests here, or presses
     bool enterMode = true;                      // which of the two counts
     float targetSwipeDistance = 120;
     float screenSwipeDistance = 200;
@@ -56,7 +56,9 @@ private:
     void StepRequest();
     void StepBuild();
     void StepStart();
-    void StepRun();
+    void StepRun(float deltaTime);
+    void CountRest(float deltaTime);
+    void Ask(Ref<GameObject> enterTarget);
     Task<> EndStory();
     Task<> ReportFailure();
 
@@ -67,6 +69,11 @@ private:
     struct Gestures {
         bool backlog = false, history = false, skip = false, goBack = false;
     } gestures;
+    struct Rest {
+        Ref<GameObject> target;  // where the pointer has come to, until it has asked or gone
+        Vector2 place{};
+        float seconds = 0;
+    } rest;
 };
 
 }  // namespace mirelane
