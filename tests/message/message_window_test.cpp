@@ -159,10 +159,11 @@ TEST_F(MessageWindowTest, ThePlayersButtonsReachTheStory) {
     EXPECT_TRUE(advance->requests.advance);
 
     auto& swipe = *window.content->GetComponent<UiItemEventRelayA>();
-    for (const float way : {-80.0f, -81.0f}) {
-        swipe.delta = {0, way};
+    const std::pair<Vector2, bool> ways[]{{{0, -80}, false}, {{70, -81}, true}, {{-300, -81}, false}};
+    for (const auto& [way, hides] : ways) {
+        swipe.delta = way;
         Shoot(Swipe);
-        EXPECT_EQ(advance->requests.windowToggle, way < -80);
+        EXPECT_EQ(advance->requests.windowToggle, hides) << way.x << ", " << way.y;
     }
     window.SlideOut(0);
     Shoot(Tap);

@@ -194,8 +194,10 @@ void IndexedItemContainer::OnItemRelayA(GameObject& sender, IIndexedItem& item) 
     const auto swipe = sender.GetComponent<UiItemEventRelayA>();
     const float way = swipe->delta.y;
     const bool isLongEnough = relayThreshold < 0 ? way < relayThreshold : way > relayThreshold;
+    const bool isSideways = std::abs(swipe->delta.x) > std::abs(way);  // which hurries, or goes back
     // A thing that was pushed has come along.
-    if (isLongEnough && !SceneGeometryHelper::IsMovableAt(swipe->currentPosition)) RequestStep(false);
+    if (isLongEnough && !isSideways && !SceneGeometryHelper::IsMovableAt(swipe->currentPosition))
+        RequestStep(false);
 }
 
 void IndexedItemContainer::OnItemRelayC() { RequestStep(true); }
