@@ -94,7 +94,7 @@ TEST_F(PanoramaTest, ItZoomsAboutThePointerTheMiddleOrTheFingers) {
         EXPECT_LT(Length(player.Under(pivot) - spot), 1) << "from the scale " << scale;
     };
     player.Post(Input::MouseMove{{1500, 700}});
-    expectZoom({1500, 700}, [&] { player.Post(Input::WheelTurn{{0, 10}}, 2); });
+    expectZoom({1500, 700}, [&] { player.Post(Input::WheelTurn{{0, 2}}, 2); });
     expectZoom(screenMiddle, [&] { player.Hold(Key::Z, 10); });
     expectZoom(screenMiddle, [&] {
         player.Post(Input::StickMove{PadStick::RightStick, {0, 1}}, 10);

@@ -46,10 +46,10 @@ void PictureViewerScreen::HandleTouches() {
 }
 
 void PictureViewerScreen::ReadMoveAndZoomInput() {
-    constexpr float wheelNotch = 120;
+    constexpr float wheelPower = 8, stickSpeed = 120;  // a notch makes the picture a tenth larger
     moveInput = LongerOf(GetKeyDirection(), InputManager::GetStick1(0)) * moveInputFactor;
-    zoomInput =
-        LongerOf(InputManager::GetScroll(), InputManager::GetStick2(0) * wheelNotch) * zoomInputFactor;
+    zoomInput = LongerOf(InputManager::GetScroll() * wheelPower, InputManager::GetStick2(0) * stickSpeed) *
+                zoomInputFactor;
     if (InputManager::IsPressedButton(0, InputButton::LeftThumb)) panZoom->content->SetAnchoredPosition({});
     if (InputManager::IsPressedButton(0, InputButton::RightThumb))
         panZoom->content->SetLocalScale(defaultScale);
