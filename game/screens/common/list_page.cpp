@@ -35,8 +35,12 @@ void ListPage::OnPress(const UiItemEventRecord& event) {
     listPanel->OnEvent(event);
 }
 
-void ListPage::OnEntryPress(const UiButtonItem& entry, UiEventKind code) {
-    if (IsApproach(code)) TakeKeys(entry);
+void ListPage::OnEntryPress(UiButtonItem& entry, UiEventKind code) {
+    if (!IsApproach(code)) return;
+    TakeKeys(entry);
+    // Lists are silent, as they are pressed to be dragged. A key that leads to one is heard like any other.
+    const bool isByKey = entry.pageOwner->lastBindingButton != InputButton::None;
+    if (isByKey && !entry.autoPress) entry.Press(PressCode::Selected);
 }
 
 void ListPage::Tick(float deltaTime) {

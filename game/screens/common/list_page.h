@@ -14,7 +14,7 @@ public:
     std::vector<Ref<UiButtonItem>> pageEntries;
     Ref<ListScroller> listPanel;
 
-    void OnEntryPress(const UiButtonItem& entry, UiEventKind code);
+    void OnEntryPress(UiButtonItem& entry, UiEventKind code);
 
     /// The list shows its beginning.
     void OnShow() override;

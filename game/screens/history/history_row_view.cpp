@@ -4,6 +4,7 @@
 #include "game/foundation/singleton.h"
 #include "game/message/text/player_style.h"
 #include "game/message/text/text_markup.h"
+#include "game/ui/menus/ui_menu_item.h"
 
 namespace mirelane {
 
@@ -31,6 +32,8 @@ void HistoryRowView::SetName(const std::string& name) {
 void HistoryRowView::SetVoices(std::vector<std::string> names) {
     voices = std::move(names);
     voiceButton->gameObject->SetActive(!voices.empty());
+    // Its key would only sound.
+    buttonItem->menuItem->Binding(InputButton::South).enabled = !voices.empty();
 }
 
 void HistoryRowView::PlayVoices() {
