@@ -47,6 +47,10 @@ TEST_F(AlmanacTest, EveryHandHearsWhatItDoes) {
         AlmanacReader reader({.hand = hand});
         reader.Choose("tab2");
         EXPECT_EQ(LastSound(), "confirm");
+        if (!reader.Points()) {
+            reader.Press(InputButton::Down);
+            EXPECT_EQ(LastSound(), "move");
+        }
         reader.Back();
         EXPECT_EQ(LastSound(), "cancel");
     }
@@ -73,15 +77,15 @@ TEST_F(AlmanacTest, EveryHandTurnsItsPages) {
 TEST_F(AlmanacTest, ItsListScrollsByWheelKeysPadAndDrags) {
     AlmanacReader reader({.takesPictures = true});
     reader.TurnWheel(-1);
-    EXPECT_EQ(reader.Scrolled(), 160);
+    EXPECT_EQ(reader.Scrolled(), 128);
     reader.Hold(Key::DownArrow);
-    EXPECT_EQ(reader.Scrolled(), 320);
+    EXPECT_EQ(reader.Scrolled(), 256);
     reader.Hold(PadButton::Up);
-    EXPECT_EQ(reader.Scrolled(), 160);
+    EXPECT_EQ(reader.Scrolled(), 128);
     reader.Drag("list", {0, -300});
-    EXPECT_LT(reader.Scrolled(), 160);
+    EXPECT_LT(reader.Scrolled(), 128);
     reader.Drag("handle", {0, -700});
-    EXPECT_EQ(reader.Scrolled(), 400);
+    EXPECT_EQ(reader.Scrolled(), 384) << "whole rows at the end, too";
     reader.TakePicture("almanac-scrolled");
 
     reader.Hold(Key::E);

@@ -11,7 +11,6 @@ namespace {
 
 const Registered<ListScroller> registeredListScroller;
 
-constexpr float keyScrollStep = 160;
 constexpr float scrollSeconds = 0.2f, barFadeSeconds = 0.4f;
 constexpr int pressAreaFrames = 10;
 
@@ -27,6 +26,7 @@ void ListScroller::Describe(Description& d) {
     d.Field("indicators", &ListScroller::indicators);
     d.Field("dragFactor", &ListScroller::dragFactor);
     d.Field("threshold", &ListScroller::threshold);
+    d.Field("keyScrollStep", &ListScroller::keyScrollStep);
     d.Field("indicatorsEnabled", &ListScroller::indicatorsEnabled);
     d.Field("keyScrollRepeatEnabled", &ListScroller::keyScrollRepeatEnabled);
     d.Field("keyScrollPressEnabled", &ListScroller::keyScrollPressEnabled);

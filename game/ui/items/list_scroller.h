@@ -28,6 +28,8 @@ public:
     float dragFactor = 1;
     /// A list that is too tall by less than this doesn't scroll.
     float threshold = 50;
+    /// How far keys and wheel scroll at a time. Where all rows are of one height, it is that.
+    float keyScrollStep = 160;
 
     bool enabled = true;  // for events
     bool indicatorsEnabled = true;
