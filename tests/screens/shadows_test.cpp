@@ -132,6 +132,7 @@ TEST_F(ShadowsTest, EachTaleEndsAndHandsOverToTheNext) {
         guest.Hold(Key::E);
         guest.AwaitTale((tale + 1) % StampRollView::taleCount);
         EXPECT_FALSE(guest.screen->itemGroup->showsPagesBelow);
+        EXPECT_NEAR(guest.Scrolled(), 150, 1);  // it was wound to its beginning before it was seen
     }
     guest.Leave();
 }

@@ -9,7 +9,7 @@ namespace {
 const Registered<StampRollView> registeredStampRollView;
 
 constexpr float rollMargin = 150;  // above the first group, and below the last
-constexpr float followSeconds = 0.3f, rewindSeconds = 0.8f, barSeconds = 0.4f;
+constexpr float followSeconds = 0.3f, rewindSeconds = 0.8f, fadeSeconds = 0.4f;
 
 }  // namespace
 
@@ -76,7 +76,8 @@ void StampRollView::Rebuild() {
 
 void StampRollView::BeginIfRequested() {
     if (!startRequested || !IsIn(Stage::Waiting)) return;
-    rollView->SetAlphaFactor(1);
+    FollowScroll(0);  // before anything is seen of it
+    AlphaTween(*this, rollView, 0, 1, fadeSeconds);
     GoTo(Stage::Rolling);
     if (queue.empty()) return Finish();
     queue.front().Play();
@@ -90,22 +91,22 @@ void StampRollView::Advance() {
     if (queuePosition < std::ssize(queue) &&
         (!At(queue, queuePosition).IsPlaying() || InputManager::IsPressedButton(0, InputButton::Start)))
         PlayNext();
-    if (!finished) FollowScroll();
+    if (!finished) FollowScroll(followSeconds);
 }
 
-void StampRollView::FollowScroll() {
+void StampRollView::FollowScroll(float seconds) {
     UiScrollView& bar = *subPanel->scrollView;
     const float part =
         groups.size() > 1 ? static_cast<float>(groupIndex) / static_cast<float>(groups.size() - 1) : 0;
     const Vector2 range = bar.MaxScroll();
-    bar.ScrollTo({range.x * part, (range.y - 2 * rollMargin) * part + rollMargin}, followSeconds);
+    bar.ScrollTo({range.x * part, (range.y - 2 * rollMargin) * part + rollMargin}, seconds);
 }
 
 void StampRollView::Finish() {
     finished = true;
     const auto rewind = [this] { subPanel->scrollView->ScrollTo({}, followSeconds); };
     Sequence().AppendInterval(rewindSeconds).OnUpdate(Bind(this, rewind)).LinkTo(gameObject);
-    AlphaTween(*this, BarView(), 0, 1, barSeconds);
+    AlphaTween(*this, BarView(), 0, 1, fadeSeconds);
     Transform& bar = *subPanel->scrollView->transform;
     bar.SetSiblingIndex(static_cast<int>(bar.Parent()->ChildCount()) - 1);
 }

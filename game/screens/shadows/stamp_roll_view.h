@@ -60,7 +60,8 @@ private:
     /// Ends all that is queued, too.
     void DisableInput();
     void Advance();
-    void FollowScroll();
+    /// To the group that the roll has reached.
+    void FollowScroll(float seconds);
     void NextGroup() { ++groupIndex; }
     void Finish();
     Ref<ViewComponent> BarView() const;

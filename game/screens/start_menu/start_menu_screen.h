@@ -227,6 +227,7 @@ private:
     void OnThemeItemPress(UiButtonItem& item, UiEventKind code);
     void FocusBesidePage(UiButtonItem& item);
     void MoveToggle(Vector2 to);
+    void FadeVeil();
     void MovePanel(bool open);
     void ShowToggleImage(const Ref<Sprite>& icon);
     void MarkChosenTheme();

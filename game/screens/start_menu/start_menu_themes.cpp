@@ -9,6 +9,7 @@
 #include "engine/physics/rigidbody.h"
 #include "game/audio/audio_system.h"
 #include "game/screens/backdrops/effect_manager.h"
+#include "game/screens/common/fade_view.h"
 #include "game/screens/start_menu/start_menu_screen.h"
 
 namespace mirelane {
@@ -49,11 +50,21 @@ void StartMenuScreen::LaunchThemeItem(const UiButtonItem& item) const {
 
 // The selector.
 
+void StartMenuScreen::FadeVeil() {
+    constexpr float seconds = 0.25f;
+    const auto view = RequireComponent<ViewComponent>(themeBlocker->GetTransform());
+    Tweens::KillOn(view.Get());
+    themeBlocker->SetActive(true);
+    FadeView(*view, selectorOpen ? 1 : 0, seconds).OnComplete(Bind(this, [this] {
+        themeBlocker->SetActive(selectorOpen);
+    }));
+}
+
 void StartMenuScreen::MovePanel(bool open) {
     constexpr int cueSource = 1;
     constexpr float seconds = 1;
     selectorOpen = open;
-    themeBlocker->SetActive(open);
+    FadeVeil();
     AudioSystem::PlayCue(cueSource, "page");
     Tweens::KillOn(themePanel.Get(), true);
     themePanelMoving = true;
