@@ -103,6 +103,8 @@ TEST_F(PaintingTest, OfAScatteredMeshOnlyThePiecesArePaintedAgain) {
     const auto scatter = [](float step) {
         sparks = {};
         for (const float at : {-15.0f, 0.0f, 12.0f}) sparks.AddQuad({at * 2 + step, at, 2, 2});
+        // As rain beyond the screen's edge.
+        for (int i = 0; i < 500; ++i) sparks.AddQuad({100 + step, 0, 2, 2});
     };
     scatter(0);
     const Picture before = Frame();

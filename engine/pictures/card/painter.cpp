@@ -59,12 +59,21 @@ void Painter::PaintStrokes(const Pass& pass, std::span<const Pass::Stroke> strok
         const Pass::Look* look = &pass.looks[stroke.look];
         if (run && run != look) PaintRun(*run, region);
         run = look;
-        for (const std::uint32_t index :
-             std::span(pass.indices).subspan(stroke.firstIndex, stroke.indexCount))
-            indices.push_back(static_cast<std::uint32_t>(stroke.firstVertex) + index);
+        Gather(pass, stroke, region);
         pixelsPainted += stroke.touched.Within(region).Area();
     }
     if (run) PaintRun(*run, region);
+}
+
+void Painter::Gather(const Pass& pass, const Pass::Stroke& stroke, const Region& region) {
+    const auto add = [&](std::size_t first, std::size_t count) {
+        for (const std::uint32_t index : std::span(pass.indices).subspan(first, count))
+            indices.push_back(static_cast<std::uint32_t>(stroke.firstVertex) + index);
+    };
+    if (stroke.pieces.empty()) return add(stroke.firstIndex, stroke.indexCount);
+    for (std::size_t i = 0; i < stroke.pieces.size(); ++i)
+        if (stroke.pieces[i].Overlaps(region))
+            add(stroke.firstIndex + i * Pass::indicesOfQuad, Pass::indicesOfQuad);
 }
 
 void Painter::PaintRun(const Pass::Look& look, const Region& region) {
@@ -75,6 +84,7 @@ void Painter::PaintRun(const Pass::Look& look, const Region& region) {
         glClearColor(c.r * c.a, c.g * c.a, c.b * c.a, c.a);
         return glClear(GL_COLOR_BUFFER_BIT);
     }
+    if (indices.empty()) return;  // the region lies between the pieces
     glViewport(look.viewport.x, look.viewport.y, look.viewport.width, look.viewport.height);
     (look.solid ? glDisable : glEnable)(GL_BLEND);
     look.program->Use(look.numbers, look.camera);

@@ -24,7 +24,9 @@ public:
 private:
     /// Leaves out what lies under the large covers among them.
     void PaintStrokes(const Pass& pass, std::span<const Pass::Stroke> strokes, const Region& region);
-    /// The triangles that were gathered in `indices`.
+    /// The triangles of a stroke that reach into the region.
+    void Gather(const Pass& pass, const Pass::Stroke& stroke, const Region& region);
+    /// Draws those that were gathered.
     void PaintRun(const Pass::Look& look, const Region& region);
 
     unsigned vertexArray = 0;

@@ -9,7 +9,7 @@ namespace engine {
 namespace {
 
 // Each region costs a walk through all strokes.
-constexpr std::size_t mostRegions = 64;
+constexpr std::size_t mostRegions = 256;
 
 void Include(std::vector<Region>& regions, Region added) {
     const auto waste = [&](const Region& region) { return region.With(added).Area() - region.Area(); };
@@ -71,10 +71,11 @@ bool Pass::IsTwin(const Stroke& mine, const Pass& other, const Stroke& its) cons
            SameBytes(indices, mine.firstIndex, other.indices, its.firstIndex, mine.indexCount);
 }
 
-std::vector<Region> Pass::PiecesOf(const Stroke& stroke) const {
-    constexpr std::size_t perQuad = 6;
-    const std::size_t count = stroke.indexCount / perQuad;
-    if (count < 2 || count > 4 * mostRegions || stroke.indexCount % perQuad != 0) return {stroke.touched};
+void Pass::FindPieces(Stroke& stroke) const {
+    constexpr std::size_t mostQuads = 1024;
+    const std::size_t count = stroke.indexCount / indicesOfQuad;
+    if (!stroke.pieces.empty() || count < 2 || count > mostQuads || stroke.indexCount % indicesOfQuad != 0)
+        return;
     const Look& look = looks[stroke.look];
     const float* offset = &look.numbers[Material::Place(MaterialValue::Offset)];
     Mesh quad;
@@ -83,14 +84,13 @@ std::vector<Region> Pass::PiecesOf(const Stroke& stroke) const {
     std::int64_t area = 0;
     for (std::size_t i = 0; i < count; ++i) {
         quad.vertices.clear();
-        for (const std::uint32_t index : std::span(indices).subspan(stroke.firstIndex + i * perQuad, perQuad))
+        for (const std::uint32_t index :
+             std::span(indices).subspan(stroke.firstIndex + i * indicesOfQuad, indicesOfQuad))
             quad.vertices.emplace_back(vertices[stroke.firstVertex + index]).position +=
                 Vector3{offset[0], offset[1], offset[2]};
-        const Region piece = footprint.Touched().Within(stroke.touched);
-        if (piece.Area() > 0) pieces.push_back(piece);
-        area += piece.Area();
+        area += pieces.emplace_back(footprint.Touched().Within(stroke.touched)).Area();
     }
-    return area < stroke.touched.Area() / 3 ? pieces : std::vector{stroke.touched};
+    if (area < stroke.touched.Area() / 3) stroke.pieces = std::move(pieces);
 }
 
 std::vector<Region> Pass::ChangesSince(std::uint64_t content, const Stroke& stroke) const {
@@ -105,28 +105,33 @@ std::vector<Region> Pass::ChangesSince(std::uint64_t content, const Stroke& stro
     return regions;
 }
 
-std::vector<Region> Pass::Differences(const Pass& other) const {
+std::vector<Region> Pass::Differences(Pass& other) {
     // A pixel stays as it is when it only meets strokes that both have, in the same order. So each stroke
     // looks for its twin among the next few of the other's, and whatever finds none marks its place.
     constexpr std::ptrdiff_t lookAhead = 64;
     std::vector<Region> regions;
-    const auto include = [&](const std::vector<Region>& added) {
-        for (const Region& region : added) Include(regions, region);
+    const auto include = [&](std::span<const Region> added) {
+        for (const Region& region : added)
+            if (region.Area() > 0) Include(regions, region);
+    };
+    const auto includeAll = [&](const Pass& pass, Stroke& stroke) {
+        pass.FindPieces(stroke);
+        include(stroke.pieces.empty() ? std::span(&stroke.touched, 1) : std::span(stroke.pieces));
     };
     auto next = other.strokes.begin();
-    for (const Stroke& mine : strokes) {
+    for (Stroke& mine : strokes) {
         const auto end = next + std::min(lookAhead, other.strokes.end() - next);
         const auto twin =
             std::find_if(next, end, [&](const Stroke& its) { return IsTwin(mine, other, its); });
         if (twin == end) {
-            include(PiecesOf(mine));
+            includeAll(*this, mine);
             continue;
         }
-        for (; next != twin; ++next) include(other.PiecesOf(*next));
+        for (; next != twin; ++next) includeAll(other, *next);
         include(ChangesSince(twin->contents[0], mine));
         ++next;
     }
-    for (; next != other.strokes.end(); ++next) include(other.PiecesOf(*next));
+    for (; next != other.strokes.end(); ++next) includeAll(other, *next);
     return regions;
 }
 

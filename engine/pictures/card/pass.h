@@ -40,9 +40,14 @@ struct Pass {
     struct Stroke : Reach {
         std::size_t look = 0;
         std::size_t firstVertex = 0, vertexCount = 0, firstIndex = 0, indexCount = 0;
+        /// Where each quad of a swarm of sparks or of a few letters draws, once that is known and much less
+        /// than all that the stroke spans.
+        std::vector<Region> pieces = {};
         /// What the textures showed when the pass was painted.
         std::array<std::uint64_t, textureValues.size()> contents{};
     };
+
+    static constexpr std::size_t indicesOfQuad = 6;
 
     std::vector<Look> looks;
     std::vector<Stroke> strokes;
@@ -57,13 +62,12 @@ struct Pass {
     void DropCovered();
     /// Where it comes out otherwise than another one: regions that don't overlap. Both must begin by
     /// covering their whole picture.
-    std::vector<Region> Differences(const Pass& other) const;
+    std::vector<Region> Differences(Pass& other);
 
 private:
     /// The same but for what its main texture shows.
     bool IsTwin(const Stroke& mine, const Pass& other, const Stroke& its) const;
-    /// Where a stroke draws: for a swarm of sparks or a few letters, much less than all that it spans.
-    std::vector<Region> PiecesOf(const Stroke& stroke) const;
+    void FindPieces(Stroke& stroke) const;
     /// Where a stroke comes out otherwise than it did with that content of its main texture.
     std::vector<Region> ChangesSince(std::uint64_t content, const Stroke& stroke) const;
 };
