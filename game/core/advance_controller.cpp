@@ -1,5 +1,7 @@
 #include "game/core/advance_controller.h"
 
+#include <limits>
+
 #include "game/core/game_api.h"
 #include "game/core/game_main.h"
 #include "game/core/story/scene_geometry_helper.h"
@@ -60,7 +62,7 @@ void AdvanceController::Step() {
             InvokeExtraCheck();
             if (!CheckBacklog() && !CheckMenuWindow2()) CheckMenuWindow1(false);
         }
-        SystemApi::SetTimeScale(skipRunning || skipHeld ? skipTimeScale : 1);
+        SystemApi::SetTimeScale(IsSkipping() ? skipTimeScale : 1);
         SystemApi::SetReturnRequest(returnRequested);
     }
     requests = {};
@@ -69,9 +71,14 @@ void AdvanceController::Step() {
 }
 
 void AdvanceController::WatchReturn() {
+    lineTime = 0;
     CheckReturnHold();
     SystemApi::SetReturnRequest(returnRequested);
     requests = {};
+}
+
+bool AdvanceController::IsSkipping() const {
+    return skipHeld || (skipRunning && (lineRead || !IsOn(&SettingKeys::messageChoiceKeyA, true)));
 }
 
 bool AdvanceController::TryAdvance() {
@@ -82,8 +89,7 @@ bool AdvanceController::TryAdvance() {
     // An aside message window takes no advance. Skipping lines and the automatic advance count as one.
     const bool canAdvance = line && line->IsSlidIn();
     const bool click = canAdvance && wantsAdvance;
-    const bool skipsLine = lineRead || !IsOn(&SettingKeys::messageChoiceKeyA, true);
-    bool skip = canAdvance && (skipHeld || (skipRunning && skipsLine));
+    bool skip = canAdvance && IsSkipping();
 
     const auto completeReveal = [&] {
         line->CompleteReveal();
@@ -92,10 +98,13 @@ bool AdvanceController::TryAdvance() {
 
     if (ThreadStateApi::GetWaitFlag(-1, ThreadStateApi::WaitFlag::InputWait)) {
         const bool speaks = Story::sound && Story::sound->IsVoicePlaying(-1);
-        if (canAdvance && autoRunning && !speaks && !line->IsRevealing()) {
+        const float pause = GameMain::GetSpeedSetting();
+        lineTime = speaks ? std::numeric_limits<float>::infinity() : lineTime + GameTime::DeltaTime();
+        if (canAdvance && autoRunning && !speaks && !line->IsRevealing() &&
+            lineTime > line->ReadingTime(pause)) {
             autoCountdown -= GameTime::DeltaTime();
             if (autoCountdown < 0) {
-                autoCountdown = GameMain::GetSpeedSetting();
+                autoCountdown = pause;
                 skip = true;
             }
         }
@@ -115,13 +124,18 @@ bool AdvanceController::TryAdvance() {
         else
             line->SlideIn(windowFadeTime);
     }
-    if ((skip || click) && inputEnabled && Story::sound && IsOn(&SettingKeys::soundChoiceKeyB, false))
-        Story::sound->StopVoices();
     return toggle || click;
+}
+
+void AdvanceController::CutVoices() const {
+    if (inputEnabled && Story::sound && IsOn(&SettingKeys::soundChoiceKeyB, false))
+        Story::sound->StopVoices();
 }
 
 /// The line is done with, and every thread that waited for the player runs again.
 void AdvanceController::GoOn() {
+    lineTime = 0;
+    CutVoices();
     if (Story::messages) Story::messages->HideWaitMarks();
     if (Story::history) Story::history->CommitAll();
     ThreadStateApi::SetWaiting(-1, false);

@@ -75,6 +75,8 @@ public:
 
     /// True when the player did something about the line.
     bool TryAdvance();
+    /// For whoever leads the story on. Voices go on to their end, unless the player has it otherwise.
+    void CutVoices() const;
     // What the buttons and the requests mean. Each tells whether it has acted.
     bool CheckAuto();
     /// Skipping begins, or its button is held.
@@ -97,9 +99,12 @@ public:
     static void Describe(Description& d);
 
 private:
+    /// Lines are passed over, also the present one.
+    bool IsSkipping() const;
     void GoOn();
 
-    float autoCountdown = 0;  // seconds to the next advance
+    float autoCountdown = 0;  // seconds to the next advance, once the line was read or heard
+    float lineTime = 0;       // for which the present line could be read; endless for one that was heard
 };
 
 }  // namespace mirelane

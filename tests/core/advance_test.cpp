@@ -86,6 +86,19 @@ TEST_F(AdvanceTest, GoesOnByItselfOnceNobodySpeaks) {
     EXPECT_EQ(messages->line, 2);
     GoOn();  // the player takes over
     EXPECT_EQ(messages->marks, "");
+
+    const int next = messages->line;
+    messages->readingTime = 3;  // nobody speaks
+    Tap(Key::A);
+    Step(13, 0.25f);
+    EXPECT_EQ(messages->line, next);
+    Step(5, 0.25f);
+    EXPECT_EQ(messages->line, next + 1);
+    sound->voice = 2;
+    Step();
+    sound->voice = -1;
+    Step(6, 0.25f);
+    EXPECT_EQ(messages->line, next + 2) << "a line that was heard needs no reading";
 }
 
 TEST_F(AdvanceTest, SkipsLinesAsThePlayerHasSetIt) {
@@ -94,8 +107,10 @@ TEST_F(AdvanceTest, SkipsLinesAsThePlayerHasSetIt) {
     EXPECT_EQ(messages->marks, "skip");
     Step(10);
     EXPECT_EQ(messages->line, 0);
+    EXPECT_EQ(core->timeScale, 1) << "nothing hurries while a new line waits";
     AdvanceApi::SetLineRead(true);
     Step(10);
+    EXPECT_GT(core->timeScale, 1);
     const int read = messages->line;
     EXPECT_GT(read, 2);
     AdvanceApi::SetLineRead(false);
@@ -119,6 +134,9 @@ TEST_F(AdvanceTest, GoingOnCutsTheVoiceOffWhenThePlayerWantsThat) {
     GoOn();
     EXPECT_EQ(sound->voice, 1);
     Parameters::SetInt("stop voices", 1);
+    messages->isRevealing = true;
+    GoOn();
+    EXPECT_EQ(sound->voice, 1) << "the player only wants to see the whole line";
     GoOn();
     EXPECT_EQ(sound->voice, -1);
 }

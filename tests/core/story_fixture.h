@@ -16,6 +16,7 @@ namespace mirelane {
 class TestMessages final : public Component, public IStoryMessages, public IStoryLine {
 public:
     bool isOpen = false, isSlidIn = true, isRevealing = false;
+    float readingTime = 0;
     std::int32_t line = -1, offset = -1;
     std::string marks;  // as they are shown: "auto", "skip" or nothing
 
@@ -37,6 +38,7 @@ public:
     }
     bool IsRevealing() override { return isRevealing; }
     void CompleteReveal() override { isRevealing = false; }
+    float ReadingTime(float) override { return readingTime; }
     bool IsSlidIn() override { return isSlidIn; }
     void SlideIn(float) override { isSlidIn = true; }
     void SlideOut(float) override { isSlidIn = false; }

@@ -61,6 +61,8 @@ struct IStoryLine {
 
     virtual bool IsRevealing() = 0;
     virtual void CompleteReveal() = 0;
+    /// How long people look at the line who want such a pause after it, in seconds.
+    virtual float ReadingTime(float pause) = 0;
 
     /// Not put aside by the player.
     virtual bool IsSlidIn() = 0;

@@ -4,6 +4,7 @@
 #include "engine/base/random.h"
 #include "engine/interface/graphic.h"
 #include "game/animation/looks/view_component.h"
+#include "game/core/advance_controller.h"
 #include "game/foundation/game_time.h"
 #include "game/message/choices/script_window_controller.h"
 #include "game/ui/menus/menu_column.h"
@@ -194,6 +195,7 @@ void ScriptWindowGroup::Decide(const Ref<GameObject>& button) {
     if (!picked) return;
     chosenPosition = picked->GetPosition();
     ScriptWindowController::SetSelection(picked->GetIndex());
+    With<AdvanceController>(&AdvanceController::CutVoices);
     // Whatever the pointer does now, they go with the look that they have.
     for (const auto& choice : choices) choice->GetButton()->pageOwner->eventFlags.SetAll(false);
     Close(picked);

@@ -110,6 +110,15 @@ void MessagePanel::CompleteReveal() {
     SetLettersVisible(true);
 }
 
+float MessagePanel::ReadingTime(float pause) const {
+    constexpr float shortest = 1.0f / 32;         // for a letter, by those who want no pause
+    constexpr char32_t firstWideLetter = 0x2e80;  // such a letter says as much as two others
+    float letters = 8;                            // the shortest line has to be noticed
+    for (const CharacterRecord& record : label->GetCharacterRecords())
+        if (!record.reading) letters += record.character < firstWideLetter ? 1 : 2;
+    return letters * shortest * (1 + pause);
+}
+
 void MessagePanel::SetLettersVisible(bool visible) {
     view->ForEachState([visible](DisplayObjectState& state) { state.colour.a = visible; });
 }

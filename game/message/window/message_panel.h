@@ -51,6 +51,8 @@ public:
     void StartReveal(float duration);
     void CompleteReveal();
     bool IsRevealing() const { return reveal.has_value(); }
+    /// See IStoryLine.
+    float ReadingTime(float pause) const;
     /// At most 1, the usual speed.
     void SetRevealSpeed(float speed) { revealSpeed = std::min(speed, 1.0f); }
 

@@ -192,6 +192,7 @@ void MessageWindowItem::StartReveal(float duration) {
 
 void MessageWindowItem::CompleteReveal() { panel->CompleteReveal(); }
 bool MessageWindowItem::IsRevealing() { return panel->IsRevealing(); }
+float MessageWindowItem::ReadingTime(float pause) { return panel->ReadingTime(pause); }
 
 void MessageWindowItem::SetReadTextColour(bool read) {
     const SettingKeys* const keys = GameMain::GetConfigStore();

@@ -46,6 +46,7 @@ public:
     void StartReveal(float duration) override;
     void CompleteReveal() override;
     bool IsRevealing() override;
+    float ReadingTime(float pause) override;
     void SetReadTextColour(bool read) override;
     void SetFont(const Ref<Font>& font) override;
     Ref<MessagePanel> GetMessagePanel() override { return panel; }

@@ -50,7 +50,8 @@ void MessagePreviewItem::Step() {
     switch (phase) {
         case Phase::Rebuild: Rebuild(); break;
         case Phase::Revealing:
-            if (panel->IsRevealing()) break;
+            timer -= GameTime::DeltaTime();
+            if (panel->IsRevealing() || timer > 0) break;
             timer = interval;
             phase = Phase::CountingDown;
             break;
@@ -76,6 +77,7 @@ bool MessagePreviewItem::ShowNextLine() {
     panel->SetAlternateLayout(HasReadings(SystemManager::GetLanguageIndex()));
     panel->Setup(SystemApi::GetTextByKey(sampleTextIds[nextSample++]));
     panel->StartReveal(GameMain::SliderToWaitTime(speed));
+    timer = panel->ReadingTime(interval);
     return true;
 }
 

@@ -49,7 +49,8 @@ private:
     Ref<OptionsMenuScreen> owner;  // the nearest one above
     Phase phase = Phase::Rebuild;
     std::size_t nextSample = 0;
-    float timer = 0, interval = 1;  // seconds until the next line, and between two
+    float timer = 0;     // seconds until the line was read, and then until the next one
+    float interval = 1;  // between the two
 };
 
 }  // namespace mirelane
