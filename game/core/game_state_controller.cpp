@@ -138,7 +138,10 @@ bool GameStateController::RunScriptUntilIdle() {
         isFastForwarding = true;
         SystemApi::SetFastForward(true);
         stateFlags.Reset(StoryFlag::SkipBlocked);
-        if (runtime) runtime->SetAllThreadsModeBit(true);
+        if (runtime) {
+            runtime->SetAllThreadsModeBit(true);
+            runtime->ClearThreadFlags(-1);  // else snapshots on the way would still wait at the present line
+        }
     }
     while (isFastForwarding) {
         const std::initializer_list<Ref<IStoryPart>> moving{Story::names, Story::objects, Story::camera};

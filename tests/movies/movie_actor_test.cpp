@@ -100,6 +100,14 @@ TEST_F(MovieActorTest, NobodyWaitsForAMovieThatIsMissing) {
     EXPECT_TRUE(actor->hidden);
 }
 
+TEST_F(MovieActorTest, ARunThroughTheStoryWaitsForNoMovie) {
+    Play(true);
+    EXPECT_FALSE(actor->FinishMovie());
+    SystemApi::SetFastForward(true);
+    EXPECT_TRUE(actor->FinishMovie());
+    SystemApi::SetFastForward(false);
+}
+
 TEST_F(MovieActorTest, ASnapshotBringsItBack) {
     Play(true);
     actor->SetProperty(ObjectProperty::SizeY, 1080);

@@ -1,5 +1,6 @@
 #include "engine/interface/rectangle.h"
 #include "game/actors/indexed_object_registry.h"
+#include "game/actors/kinds/movie_actor.h"
 #include "game/audio/sound_api.h"
 #include "game/core/game_main.h"
 #include "game/core/system_api.h"
@@ -165,7 +166,19 @@ TEST_F(SideMenuTest, OnToTheNextPartAndBackToItsStart) {
     EXPECT_TRUE(SoundApi::IsBgmPlaying());
     player.WaitForAnswers();
 
-    // The pointer lies on one answer, and the keys choose another. A menu that comes and goes changes nothing.
+    // A save from behind the question leads back to it, too, and it is among the lines so far.
+    player.Tap(Key::DownArrow);
+    player.GoOn();
+    const Bytes save = EntryStore::WriteAll();
+    SystemApi::ReleaseScene(false, false);
+    SystemApi::RequestRestore(save, RestoreKind::Load, false);
+    player.Step(300);
+    Agree(Key::H);
+    EXPECT_THAT(player.CurrentText(), testing::StartsWith("He holds out a bundle"));
+    player.WaitForAnswers();
+
+    // The pointer lies on one answer, and the keys choose another. A menu that comes and goes changes
+    // nothing.
     const auto answers = Scene::Find<ScriptWindowGroup>();
     const auto first = answers->FindAllBelow<ScriptWindowOption>().front();
     player.MovePointer(CanvasToScreen(first->transform->Position().XY()));
@@ -180,6 +193,24 @@ TEST_F(SideMenuTest, OnToTheNextPartAndBackToItsStart) {
     player.Hold(Key::Escape);
     ASSERT_FALSE(IsOpen());
     EXPECT_EQ(answers->focusedPosition, lit);
+}
+
+TEST_F(SideMenuTest, ThePartThatARunAheadPassedIntoBeginsWithItsOwnLine) {
+    while (!player.CurrentText().starts_with("I wrote every week")) player.GoOn();
+    constexpr int slot = 30;
+    const auto movie = [] { return IndexedObjectRegistry::GetActorAt(slot).As<MovieActor>(); };
+    IndexedObjectRegistry::ReplaceAt(slot, DisplayKind::Movie, "", false);
+    movie()->PrepareMovie("", "lanterns.webm");
+    player.StepUntil([&] { return movie()->PlayMovie(true, false); });
+
+    Agree(Key::Tab);
+    EXPECT_TRUE(movie() && movie()->IsMoviePlaying()) << "the scene hasn't ended it";
+    player.WaitForAnswers();
+    player.Tap(Key::DownArrow);
+    player.GoOn();
+    Agree(Key::H);
+    EXPECT_THAT(player.CurrentText(), testing::StartsWith("He holds out a bundle"));
+    EXPECT_TRUE(Story::AreChoicesOpen());
 }
 
 }  // namespace

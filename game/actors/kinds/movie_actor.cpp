@@ -42,7 +42,8 @@ void MovieActor::StopMovie(std::int32_t kind, float fadeTime) {
 std::optional<std::int32_t> MovieActor::FinishMovie() {
     std::int32_t kind = 0;
     if (channel) {
-        if (channel->IsPreparing() || channel->IsPlaying()) return std::nullopt;
+        const bool goesOn = channel->IsPreparing() || channel->IsPlaying();
+        if (goesOn && !SystemApi::IsFastForward()) return std::nullopt;
         kind = channel->releaseType;
         channel->Release(0, 0);
     }

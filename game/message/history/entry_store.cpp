@@ -302,7 +302,9 @@ void EntryStore::ReturnToCheckpoint() {
     pendingCheckpoint.reset();
     keepsCheckpoints = true;
     while (!lines.empty() && lines.back().checkpoint >= rollbackCheckpoint->number) lines.pop_back();
-    SystemApi::RequestRestore(*rollbackCheckpoint->state, RestoreKind::AfterMovie, false);
+    // The line that it was taken at is still there, unless a saved game began behind it.
+    const RestoreKind kind = lines.empty() ? RestoreKind::HistoryJump : RestoreKind::AfterMovie;
+    SystemApi::RequestRestore(*rollbackCheckpoint->state, kind, false);
 }
 
 void EntryStore::RestorePresentState() {

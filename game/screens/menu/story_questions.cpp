@@ -2,7 +2,6 @@
 
 #include "engine/tasks/waits.h"
 #include "game/actors/indexed_object_registry.h"
-#include "game/audio/movies/movie_manager.h"
 #include "game/audio/sound_api.h"
 #include "game/core/game_main.h"
 #include "game/core/system_api.h"
@@ -67,7 +66,6 @@ Task<> RecordRestoreFlow::Run() {
 
 Task<> RecordRestoreFlow::RunAhead() {
     SoundApi::SilenceAll();
-    MovieManager::ReleaseAll();
     FadeToBlack();
     co_await Until(HasFaded);
     co_await Until([this] {
