@@ -45,6 +45,35 @@ TEST_F(KeepingTest, SettingsThatCannotBeReadAreKeptAndTheGameBeginsAnew) {
     EXPECT_NE(Files::Read(settings.string()), Bytes(100, 7));
 }
 
+TEST_F(KeepingTest, WhoeverLeavesWhereSettingsCannotBeReadFindsThemAgain) {
+    const Bytes damaged(100, 7);
+    {
+        Walker walker;
+        walker.WaitForTitle();
+        SystemManager::SetLanguageIndex(static_cast<int>(GameLanguage::Japanese));
+        SystemDataSaver::SaveIfChanged();
+        walker.StepUntil([] { return !SystemDataSaver::IsBusy(); });
+    }
+    const Bytes good = Files::Read(settings.string());
+    Files::Write(settings.string(), damaged);
+    {
+        Walker walker;
+        walker.WaitForNotice();
+        application.Quit();
+        walker.StepUntil([] { return application.HasQuit(); });
+        EXPECT_EQ(Files::Read(settings.string()), damaged);
+    }
+    ProcessFlags::quitting = false;
+    Walker walker;
+    walker.WaitForNotice();
+    Files::Write(settings.string(), good);  // the disk is there again
+    ExpectNotice(walker, "error.settings");
+    walker.WaitForTitle();
+    EXPECT_EQ(SystemManager::GetLanguageCode(), "ja");
+    EXPECT_EQ(SystemApi::GetTextByKey("notice.yes"), "はい");
+    EXPECT_EQ(Files::Read(settings.string()), good);
+}
+
 TEST_F(KeepingTest, ASecondGameGivesWayAndWritesNothing) {
     const FolderLock first(Files::CurrentFolder());
     Walker walker;

@@ -8,6 +8,7 @@
 #include "game/core/system_api.h"
 #include "game/foundation/utilities/scoped_value.h"
 #include "game/message/notice/notice_request.h"
+#include "game/platform/saves/save_thumbnail_service.h"
 #include "game/platform/saves/system_data_saver.h"
 #include "game/platform/system_manager.h"
 #include "game/resources/asset_bundle_manager.h"
@@ -21,6 +22,8 @@ namespace {
 const Registered<WindowLauncher> registeredWindowLauncher;
 
 constexpr std::string_view firstWindow = "boot";
+
+bool HasStarted() { return With<SystemManager>(false, &SystemManager::started); }
 
 bool HasWindowToReturnTo() {
     constexpr int storySortOrder = 4;
@@ -65,6 +68,16 @@ Task<> WindowLauncher::GiveWay() {
     application.Quit();
 }
 
+/// Nothing takes the place of their file until the player has agreed, and by then it may be readable.
+Task<> WindowLauncher::TellOfLostSettings() {
+    SystemManager::Instance()->started = false;
+    co_await TellAtStart("error.settings");
+    const std::string language = SystemManager::GetLanguageCode();
+    SystemDataSaver::Load();
+    SaveThumbnailService::Reload({language});  // which starts the game once more, perhaps in another one
+    co_await Until(&HasStarted);
+}
+
 /// The first window would have taken the cover away.
 Task<> WindowLauncher::TellAtStart(std::string textKey) {
     UiPageManager::FadeIn(0);
@@ -83,10 +96,9 @@ bool WindowLauncher::IsReadyToOpen() { return !SystemApi::IsScenePending() && As
 
 Task<> WindowLauncher::Launch() {
     // The first window already speaks the player's language, which is kept with the system data.
-    co_await Until([] { return With<SystemManager>(false, &SystemManager::started); });
+    co_await Until(&HasStarted);
     if (PlatformSaveData::IsTaken()) co_return co_await GiveWay();
-    if (SystemDataSaver::WhatWasFound() == SystemDataSaver::Found::Unreadable)
-        co_await TellAtStart("error.settings");
+    if (SystemDataSaver::WhatWasFound() == SystemDataSaver::Found::Unreadable) co_await TellOfLostSettings();
     co_await OpenWindowWhenReadyAsync();
 }
 

@@ -25,6 +25,7 @@ public:
 private:
     Task<> Launch();
     Task<> GiveWay();
+    Task<> TellOfLostSettings();
     Task<> TellAtStart(std::string textKey);
     Task<> TellOfFailure(int sortOrder);
 
