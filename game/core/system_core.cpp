@@ -160,8 +160,12 @@ Task<> SystemCore::ChangeSceneAsync(Ref<UiItemGroup> owner, Bytes script, int re
         co_await NextFrame();
         if (isStale()) co_return;
         gameState->NewGame(threadIds, std::move(script), slots.at(0).value);
-        co_await Until([&] { return isStale() || (Story::messages && Story::messages->IsPageOpen()); });
+        co_await Until([&] {
+            const auto& page = Story::messages;
+            return isStale() || (page && (page->IsPageOpen() || page->HasPageFailed()));
+        });
         if (isStale()) co_return;
+        if (!Story::messages->IsPageOpen()) throw StateError("a scene has no page of message windows");
 
         if (restorePending) {
             if (Story::history) co_await Story::history->LoadAsync(RecordsRestoredLine(*restorePending));
@@ -195,7 +199,7 @@ void SystemCore::Enter(State next) {
     const bool hasReturned = state == State::Returning;
     state = next;
     subStep = 0;
-    AdvanceApi::SetHistoryEnabled(state == State::Running);
+    if (gameState) gameState->advance->historyEnabled = state == State::Running;
     AssetPreloader::SetDisabled(IsReturning());
     if (screenCamera) screenCamera->SetMode(!IsReturning());
     if (!hasReturned && state != State::Idle) return;

@@ -3,6 +3,7 @@
 #include "game/core/scene/ui_launcher_group.h"
 #include "game/core/scene/ui_screen_d.h"
 #include "game/core/system_api.h"
+#include "game/message/window/object_display_manager.h"
 #include "game/platform/saves/save_manager.h"
 #include "game/screens/menu/menu_hotkey_handler.h"
 #include "game/ui/windows/window_manager.h"
@@ -53,6 +54,15 @@ TEST_F(StoryWindowsTest, AWindowThatCannotBeBuiltTakesItsCoverAway) {
     expectNoHarm();
     ASSERT_TRUE(MenuHotkeyHandler::Instance()->OpenWindow4());
     expectNoHarm();
+}
+
+TEST_F(StoryWindowsTest, AStoryWithoutItsMessageWindowLeadsBack) {
+    game.WaitForTitle();
+    ObjectDisplayManager::Instance()->itemPrefabs = {"gone"};
+    MarkerMenuScreen::OpenStory("evening");
+    EXPECT_EQ(game.ReadNotice(), SystemApi::GetTextByKey("error.story"));
+    game.WaitForTitle();
+    EXPECT_FALSE(TakeErrors().empty());
 }
 
 TEST_F(StoryWindowsTest, TheRightButtonCancelsOverAWindowsPictures) {

@@ -128,7 +128,8 @@ void SceneLauncher::Ask(Ref<GameObject> enterTarget) {
 void SceneLauncher::StepRun(float deltaTime) {
     CountRest(deltaTime);
     const Gestures seen = std::exchange(gestures, {});
-    if (!GameApi::IsStarted()) return;  // the scene is being built anew, from another line
+    if (!GameApi::IsStarted()) return;  // the scene is being built: for the first time, or from another line
+    hasRun = true;
     if (seen.backlog)
         AdvanceApi::RequestBacklog(true);
     else if (seen.history)
@@ -151,7 +152,7 @@ Task<> SceneLauncher::EndStory() {
 
 /// The log says why. The player is told, and gets back to where he was.
 Task<> SceneLauncher::ReportFailure() {
-    const bool wasSave = restores || state == State::Running;  // a running story is only replaced by a save
+    const bool wasSave = restores || hasRun;  // a running story is only replaced by a save
     state = State::Done;
     if (Story::saves) Story::saves->ResetPending();  // or the next story would begin with it again
     UiPageManager::FadeIn(-1);

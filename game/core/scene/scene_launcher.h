@@ -63,7 +63,7 @@ private:
     Task<> ReportFailure();
 
     State state = State::Requesting;
-    bool restores = false;
+    bool restores = false, hasRun = false;
     std::shared_ptr<ParameterStore> hookArgument;
     bool stayClosed = false;
     struct Gestures {

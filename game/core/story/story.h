@@ -74,6 +74,8 @@ struct IStoryLine {
 struct IStoryMessages : IStoryPart {
     virtual void OpenPage() = 0;
     virtual bool IsPageOpen() = 0;
+    /// It won't open: a window is missing.
+    virtual bool HasPageFailed() { return false; }
     /// The window that the script writes to now, or null.
     virtual IStoryLine* CurrentLine() = 0;
     virtual void SelectFirstLine() = 0;

@@ -45,16 +45,21 @@ Task<> ObjectDisplayManager::OpenAsync() {
 }
 
 Task<> ObjectDisplayManager::Open(Ref<UiPage> opened) {
-    const auto content = co_await OpenedContent<IndexedItemContainer>(opened);
-    if (!content || page != opened) co_return;  // it was closed meanwhile
-    container = content;
-    for (int i = 0; i < itemCount; ++i) CreateItem(i);
-    CreateOwnerA();
-    CreateOwnerB();
-    co_await content->InitAsync();
-    if (container != content) co_return;
-    container->SetCurrentIndex(0);
-    isOpen = true;
+    try {
+        const auto content = co_await OpenedContent<IndexedItemContainer>(opened);
+        if (!content || page != opened) co_return;  // it was closed meanwhile
+        container = content;
+        for (int i = 0; i < itemCount; ++i) CreateItem(i);
+        CreateOwnerA();
+        CreateOwnerB();
+        co_await content->InitAsync();
+        if (container != content) co_return;
+        container->SetCurrentIndex(0);
+        isOpen = true;
+    } catch (...) {
+        if (page == opened) ClosePage();  // nobody has to wait for it
+        throw;
+    }
 }
 
 void ObjectDisplayManager::CreateItem(int index) {

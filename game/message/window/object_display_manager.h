@@ -88,6 +88,7 @@ public:
 
     void OpenPage() override { OpenAsync(); }
     bool IsPageOpen() override { return isOpen; }
+    bool HasPageFailed() override { return !page; }
     IStoryLine* CurrentLine() override;
     void SelectFirstLine() override;
     void HideWaitMarks() override { NotifyAdvance(-1); }
