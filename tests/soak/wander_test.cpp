@@ -161,7 +161,7 @@ protected:
         EXPECT_EQ(now.goesOn, read.goesOn);
         const double difference =
             Difference(now.picture, read.picture) + Difference(read.picture, now.picture);
-        EXPECT_LT(difference, 0.01);
+        EXPECT_LT(difference, 0.015);  // answers that were given have another colour, and somebody may wink
         if (!HasFailure()) return;
         Keep("read", read.picture);
         Keep("now", now.picture);

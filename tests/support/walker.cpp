@@ -255,9 +255,15 @@ void Walker::Hold(Input::Button button, int frames) {
     Step(2);
 }
 
+/// Others move the mouse, too.
+Vector2 Walker::PlaceOfPointer() const {
+    const auto& mouse = Input::Now().mouse;
+    return mouse && options.hand != Hand::Finger ? mouse->position : pointer;
+}
+
 /// A finger that isn't down moves unseen.
 void Walker::MovePointer(Vector2 to, int frames) {
-    const Vector2 from = pointer;
+    const Vector2 from = PlaceOfPointer();
     for (int i = 1; i <= frames; ++i) {
         pointer = Lerp(from, to, static_cast<float>(i) / static_cast<float>(frames));
         if (fingerIsDown)
@@ -282,7 +288,8 @@ void Walker::Hover(std::string_view thing) {
         const auto object = Find(thing);
         const auto point = object ? FindReachablePoint(*object) : std::nullopt;
         if (!point) return false;
-        if (pointer == *point) MovePointer(*point + Vector2{9, 0}, 1);  // it stirs, as what comes waits for that
+        if (PlaceOfPointer() == *point)
+            MovePointer(*point + Vector2{9, 0}, 1);  // it stirs, as what comes waits for that
         MovePointer(*point);
         Step(7);
         return object && IsHitAt(*object, pointer);

@@ -113,6 +113,7 @@ public:
 private:
     void Await(const std::function<bool()>& condition, const std::string& what);
     void TouchWayBack();
+    Vector2 PlaceOfPointer() const;
     void Change(Input::Button button, bool down);
 
     Vector2 pointer = Screen::Size() * 0.5f;
