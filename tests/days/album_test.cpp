@@ -29,7 +29,8 @@ TEST_F(AlbumTest, EachSceneHasItsLeafWhichOnlyItsOwnVariableUncovers) {
     }
     EXPECT_EQ(positions.size(), ScheduleNameTable.size());
 
-    EXPECT_EQ(walker.TextOf("leaf-mira_letter3/when"), SystemApi::GetTextByKey("album.at-dusk"));
+    EXPECT_EQ(walker.TextOf("leaf-mira_letter2/when"), SystemApi::GetTextByKey("album.at-forenoon"));
+    EXPECT_EQ(walker.TextOf("leaf-mira_letter3/when"), "16:00 – 18:00, after Teo");
     EXPECT_EQ(walker.TextOf("leaf-mira_letter4/when"), "After letter three");
 
     EXPECT_FALSE(walker.IsCovered("heron"));

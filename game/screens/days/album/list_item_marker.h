@@ -10,9 +10,12 @@ namespace mirelane {
 class ListItemMarker final : public Component {
 public:
     Ref<Image> markerPart;
-    /// Optional: the index of a scene that has to be seen first, and the label that says so until then.
-    int previous = -1;
+    /// Optional: the label that says when the scene can be found, and what else that says as long as it hasn't
+    /// been seen.
     Ref<TextByKey> when;
+    std::string untilSeen;
+    /// The same for a scene that another one comes before: that one's index, and what is said until then.
+    int previous = -1;
     std::string afterPrevious;
 
     /// The index of its button.
@@ -25,8 +28,9 @@ public:
     void Awake() override;
     static void Describe(auto& v) {
         v.Field("markerPart", &ListItemMarker::markerPart);
-        v.Field("previous", &ListItemMarker::previous);
         v.Field("when", &ListItemMarker::when);
+        v.Field("untilSeen", &ListItemMarker::untilSeen);
+        v.Field("previous", &ListItemMarker::previous);
         v.Field("afterPrevious", &ListItemMarker::afterPrevious);
     }
 };

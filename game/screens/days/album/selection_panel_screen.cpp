@@ -36,9 +36,12 @@ void SelectionPanelScreen::Awake() {
 void SelectionPanelScreen::Start() {
     CursorListPage::Start();
     RebuildAvailable();
-    for (const auto& marker : FindAllBelow<ListItemMarker>(true))
+    for (const auto& marker : FindAllBelow<ListItemMarker>(true)) {
         if (marker->previous >= 0 && !IsAvailable(marker->previous))
             marker->when->SetKey(marker->afterPrevious);
+        else if (!marker->untilSeen.empty() && !IsAvailable(marker->index))
+            marker->when->SetKey(marker->untilSeen);
+    }
     cursor->SetAlphaFactor(0);
     LinkItems();
 }
