@@ -1,10 +1,12 @@
 #include "game/screens/start_menu/start_menu_screen.h"
 
+#include <algorithm>
 #include <cmath>
 #include <string>
 #include <vector>
 
 #include "engine/physics/rigidbody.h"
+#include "game/audio/cue_group.h"
 #include "game/screens/backdrops/effect_manager.h"
 #include "game/screens/backdrops/menu_backdrop.h"
 #include "game/screens/saves/thumbnail_list_screen.h"
@@ -41,6 +43,19 @@ TEST_F(StartMenuTest, ATapAnywhereRingsTheLanternAndTheHintGoes) {
     EXPECT_EQ(XOf("page0/porch"), 380);
     EXPECT_EQ(XOf("page1/people"), 1920);
     EXPECT_TRUE(IsOn("corner/themes"));
+}
+
+TEST_F(StartMenuTest, ItsBellIsHeardWhateverRingsIt) {
+    for (const Hand hand : {Hand::Pointer, Hand::Keys}) {
+        Walker walker({.hand = hand});
+        walker.WaitForTitle();
+        walker.Press(InputButton::South);
+        walker.Step(5);
+        const auto sources = Scene::Find<CueGroup>()->FindAllBelow<AudioSource>();
+        EXPECT_TRUE(std::ranges::any_of(sources, [](const auto& source) {
+            return source->IsPlaying() && source->Clip()->name == "bell";
+        }));
+    }
 }
 
 TEST_F(StartMenuTest, CancellingLeadsBackToTheEntryThatOpenedThePage) {

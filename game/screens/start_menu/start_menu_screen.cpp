@@ -311,7 +311,8 @@ void StartMenuScreen::OnStartPress() {
     steps[1] = ringing;
     startButton->Press(PressCode::Submitted);
     startButton->SendCode(UiEventKind::Submit);
-    AudioSystem::PlayCueAny("bell");
+    constexpr int bellSource = 1;  // the first one belongs to the sounds of presses
+    AudioSystem::PlayCue(bellSource, "bell");
     startAnimator->SetTrigger("start");
     SetStartInteractable(false);
 }
