@@ -6,6 +6,7 @@
 #include "engine/base/text.h"
 #include "engine/prefab/prefab.h"
 #include "engine/tasks/waits.h"
+#include "game/core/game_state_controller.h"
 #include "game/debug/debug_options.h"
 #include "game/foundation/utilities/indexed_object_array.h"
 #include "game/foundation/utilities/is_in_range.h"
@@ -64,6 +65,7 @@ void SystemManager::Describe(Description& d) {
     d.Field("cameraSet", &SystemManager::cameraSet);
     d.Field("fullscreenButtons", &SystemManager::fullscreenButtons);
     d.Field("quitMessage", &SystemManager::quitMessage);
+    d.Field("plainQuitMessage", &SystemManager::plainQuitMessage);
     d.Field("quitWindow", &SystemManager::quitWindow);
     d.Field("quitConfirmation", &SystemManager::quitConfirmation);
     d.Field("overlayMode", &SystemManager::overlayMode);
@@ -280,7 +282,7 @@ Ref<UiPage> SystemManager::ShowQuitConfirmation(std::function<void(GameObject&)>
 Ref<UiPage> SystemManager::OpenQuitConfirmation(std::function<void(GameObject&)> closed) {
     if (closed || !openQuitWindow) quitWindowClosed = std::move(closed);
     if (openQuitWindow || !quitWindow) return openQuitWindow;
-    QuitConfirmPanel::SetText(quitMessage);
+    QuitConfirmPanel::SetText(GameStateController::HasInstance() ? quitMessage : plainQuitMessage);
     UiPageOptions question;
     question.prefab = quitWindow;
     const auto forget = [this](GameObject& window) {

@@ -33,6 +33,7 @@ public:
     std::vector<Ref<GameObject>> cameraSet;  // the fifth one takes thumbnails
     std::vector<InputButton> fullscreenButtons{InputButton::FullScreen};
     std::string quitMessage;        // the key of the question's text
+    std::string plainQuitMessage;   // the same while no story is open, where nothing can be lost
     Ref<GameObject> quitWindow;     // the prefab that asks it
     bool quitConfirmation = false;  // a refused quit asks
     int overlayMode = 0;
