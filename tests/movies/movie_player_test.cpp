@@ -1,4 +1,6 @@
 #include "engine/base/paths.h"
+#include "game/core/game_main.h"
+#include "game/foundation/parameters.h"
 #include "game/platform/system_manager.h"
 #include "tests/movies/movie_fixture.h"
 
@@ -38,6 +40,17 @@ TEST_F(MoviePlayerTest, PlaysAFileOfTheMovieFolder) {
     Step(8, 1);
     EXPECT_EQ(player.State(), State::Finished);
     EXPECT_EQ(player.FileName(), "");
+}
+
+TEST_F(MoviePlayerTest, IsAsLoudAsTheSoundsOfTheStory) {
+    GameObject::New("settings").AddComponent<ParameterService>();
+    Add<GameMain>([](GameMain& game) { game.settingKeys.seVolumeKey = "effects"; });
+    for (const float volume : {0.5f, 0.0f}) {
+        Parameters::SetFloat("effects", volume);
+        player.PlayFile("lanterns.webm");
+        Step(2);
+        EXPECT_FLOAT_EQ(player.GetComponent<AudioSource>()->volume, 0.8f * volume);
+    }
 }
 
 TEST_F(MoviePlayerTest, APauseRightAfterTheStartLasts) {

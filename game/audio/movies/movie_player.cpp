@@ -5,6 +5,8 @@
 #include "engine/base/paths.h"
 #include "engine/tasks/waits.h"
 #include "game/audio/movies/movie_player_pool.h"
+#include "game/core/game_main.h"
+#include "game/foundation/parameters.h"
 #include "game/platform/system_manager.h"
 
 namespace mirelane {
@@ -23,6 +25,12 @@ std::string FindMovie(const std::string& name) {
         if (Files::Exists(path)) break;
     }
     return path;
+}
+
+/// The player's volume for the sounds of the story.
+float EffectVolume() {
+    const SettingKeys* keys = GameMain::GetConfigStore();
+    return keys ? Parameters::GetFloat(keys->seVolumeKey) : 1;
 }
 
 }  // namespace
@@ -51,7 +59,7 @@ void MoviePlayer::OnDestroy() {
 }
 
 void MoviePlayer::OnUpdate(int) {
-    if (IsPlaying()) audio->volume = baseVolume * volume;
+    if (IsPlaying()) audio->volume = baseVolume * volume * EffectVolume();
 }
 
 void MoviePlayer::Warn(std::string_view what) const {
