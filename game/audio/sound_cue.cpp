@@ -122,7 +122,7 @@ void SoundCue::Load() {
 }
 
 void SoundCue::Start(AudioChannel& audio) {
-    if (!optionKey.empty() && Parameters::GetInt(optionKey) == 0) SetFactor(0, 0);
+    if (IsSilenced()) SetFactor(0, 0);
     optionKey.clear();
     if (!audio.autoPlay && !LinkLipSync(audio)) return;
     audio.autoPlay = true;
@@ -146,6 +146,10 @@ bool SoundCue::LinkLipSync(const AudioChannel& audio) const {
 bool SoundCue::IsReady() const {
     const auto audio = Channel();
     return audio && audio->IsLoaded() && !stopping;
+}
+
+bool SoundCue::IsSilenced() const {
+    return factor == 0 || (!optionKey.empty() && Parameters::GetInt(optionKey) == 0);
 }
 
 Ref<AudioChannel> SoundCue::Channel() const {

@@ -68,6 +68,8 @@ public:
 
     /// It can be heard as soon as it may start.
     bool IsReady() const;
+    /// Also true of a voice that the player's option will silence as it begins.
+    bool IsSilenced() const;
 
     // Levels go from 0 to 1, the place from -1 to 1. A change of these two that takes time and comes before
     // the sound has begun to load starts at 0, or where the one before it led.

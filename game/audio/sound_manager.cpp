@@ -194,11 +194,16 @@ void SoundManager::SilenceSkippedVoices() {
     });
 }
 
+bool SoundManager::IsSomebodyHeard() const {
+    return At(gains, static_cast<int>(SoundKind::Voice)) > 0 &&
+           std::ranges::any_of(slots, [](const SoundCue& slot) {
+               return slot.kind == SoundKind::Voice && slot.IsPlaying() && !slot.IsSilenced();
+           });
+}
+
 void SoundManager::UpdateVoiceDucking() {
     SilenceSkippedVoices();
-    const bool somebodySpeaks = std::ranges::any_of(
-        slots, [](const SoundCue& slot) { return slot.kind == SoundKind::Voice && slot.IsPlaying(); });
-    const bool wanted = somebodySpeaks && IsDuckingEnabled();
+    const bool wanted = IsSomebodyHeard() && IsDuckingEnabled();
     if (wanted == isDucked) return;
     isDucked = wanted;
     if (SoundCue* music = CurrentBgm()) music->SetDuckLevel(wanted ? duckLevel : 1, duckTime);

@@ -103,7 +103,9 @@ private:
     void StartReadyVoices();
     void SilenceSkippedVoices();
     void ClearIdleBgm();
+    bool IsSomebodyHeard() const;
     void UpdateVoiceDucking();
+    Ref<AudioChannel> CurrentBgmChannel() { return AudioSystem::FindChannel(currentBgm); }
 
     // The steps of ReadState. The music is null where there was none; the others get the records of all
     // slots.

@@ -201,6 +201,29 @@ TEST_F(SoundManagerTest, TheMusicStepsBackWhileSomebodySpeaks) {
     EXPECT_FLOAT_EQ(SourceOf(1).volume, 1);
 }
 
+TEST_F(SoundManagerTest, ItStaysForVoicesThatNobodyHears) {
+    AddStory();
+    Parameters::SetInt("ducking", 1);
+    PlayBgm("LANE");
+    StepUntilHeard(0);
+    const auto expectMusicToStay = [&] {
+        StepUntil([&] {
+            EXPECT_EQ(SourceOf(0).volume, 1);
+            return AudioSystem::GetChannel(10) && SourceOf(10).IsPlaying();
+        });
+        Step(2, 0.2f);
+        EXPECT_EQ(SourceOf(0).volume, 1);
+    };
+    SoundApi::PlayVoice(10, "ADA-1", 1);
+    SoundApi::SetVoiceSource(10, "ada");  // who is switched off
+    expectMusicToStay();
+    SoundApi::StopVoices();
+    Step();
+    SoundApi::FadeVoiceTo(0, 0);
+    SoundApi::PlayVoice(10, "BEN-1", 1);
+    expectMusicToStay();
+}
+
 TEST_F(SoundManagerTest, WhoeverSkipsHearsNoVoices) {
     AddStory();
     AdvanceApi::SetSkipRunning(true);
