@@ -40,6 +40,13 @@ void SetVoiceSource(int id, const std::string& optionKey) {
     if (SoundCue* slot = Slot(Voice, id)) slot->SetOptionKey(optionKey);
 }
 
+void Audition(const std::string& name) {
+    if (Manager()) Manager()->Audition(name);
+}
+void EndAudition() {
+    if (Manager()) Manager()->EndAudition();
+}
+
 // Stopping
 
 void StopBgm(float fadeTime) { With<SoundManager>(&SoundManager::StopBgm, fadeTime); }

@@ -29,6 +29,10 @@ void AddVoiceLink(int id, std::int32_t actorKey);
 /// The voice is silent when the player's option of that key is 0.
 void SetVoiceSource(int id, const std::string& optionKey);
 
+/// The player tries out a tune that isn't the story's. The story's own waits, and goes on from where it was.
+void Audition(const std::string& name);
+void EndAudition();
+
 // Stopping.
 
 void StopBgm(float fadeTime);

@@ -112,6 +112,25 @@ void SoundManager::StopAll() {
     StopAllSe(0);
 }
 
+void SoundManager::Audition(const std::string& name) {
+    const SoundCue* own = CurrentBgm();
+    if (own && Upper(own->name) == Upper(name)) return EndAudition();
+    if (const auto channel = CurrentBgmChannel()) channel->fadeIn.Set(0, defaultFadeOut);
+    audition.Stop(defaultFadeOut);
+    audition.Assign(name, true, true, 1);
+    audition.SetFadeIn(1, defaultFadeOut, 0);
+    audition.FadeTo(At(gains, static_cast<int>(SoundKind::Music)), 0);
+}
+
+void SoundManager::EndAudition() {
+    if (!audition.IsPlaying()) return;
+    audition.Stop(defaultFadeOut);
+    if (const auto channel = CurrentBgmChannel()) {
+        channel->paused = false;
+        channel->fadeIn.Set(1, defaultFadeOut);
+    }
+}
+
 void SoundManager::SilenceAll() {
     SetFactor(SoundKind::Music, -1, 0, 0);
     SilenceSeAndVoices();
@@ -147,6 +166,7 @@ void SoundManager::FadeTo(SoundKind kind, float level, float time) {
     Visit(kind, -1, [&](SoundCue& slot) {
         if (kind == SoundKind::Music || slot.IsPlaying()) slot.FadeTo(level, time);
     });
+    if (kind == SoundKind::Music) audition.FadeTo(level, time);
 }
 
 // The frame. While the story runs through unseen, nothing new begins.
@@ -157,6 +177,10 @@ void SoundManager::Step(float) {
         if (!SystemApi::IsReturnRequested()) StartReadyVoices();
     }
     for (SoundCue& slot : slots) slot.Step();
+    audition.Step();
+    // Once it can't be heard, the story's own tune waits.
+    if (const auto channel = CurrentBgmChannel(); channel && audition.IsPlaying())
+        channel->paused = channel->fadeIn.value == 0;
 }
 
 /// Only when the new music is loaded does the old one make way.

@@ -50,6 +50,9 @@ public:
     void StopSe(int id, float fadeTime);
     void StopAllSe(float fadeTime) { StopSe(-1, fadeTime); }
     void StopAll();
+    /// Fades over to a tune that the player tries out, and back.
+    void Audition(const std::string& name);
+    void EndAudition();
     /// All slots fall silent at once, until something else is played.
     void SilenceAll();
 
@@ -114,7 +117,8 @@ private:
     void ReadSe(const std::vector<SoundRecord>& records);
     void ReadVoices(const std::vector<SoundRecord>& records);
 
-    std::vector<SoundCue> slots;  // a slot's id is its place
+    std::vector<SoundCue> slots;                // a slot's id is its place
+    SoundCue audition{1000, SoundKind::Music};  // far behind them; no snapshot tells of it
     int currentBgm = 0;
     float bgmFadeOut = 0;  // of the music before, once the current one begins
     float bgmVolume = 1;

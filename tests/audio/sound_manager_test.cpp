@@ -35,6 +35,30 @@ TEST_F(SoundManagerTest, OfQuickChangesOnlyTheLastMusicStays) {
     EXPECT_EQ(CueOn(0) + CueOn(1) + CueOn(2), "LANE");
 }
 
+TEST_F(SoundManagerTest, ATuneThatIsTriedOutLetsTheOtherGoOnWhereItWas) {
+    PlayBgm("LANE");
+    SoundApi::SetBgmLevel(0.6f, 0);
+    StepUntilHeard(0);
+    SoundApi::Audition("MARSH");
+    Step(1, 0.25f);
+    EXPECT_NEAR(SourceOf(0).volume, 0.3f, 0.05f);
+    Step(3, 0.25f);
+    const float position = SourceOf(0).Position();
+    StepUntilHeard(1000);
+    SoundApi::FadeBgmTo(0.5f, 0);
+    Step(3, 1);
+    EXPECT_FALSE(SourceOf(0).IsPlaying());
+    EXPECT_EQ(SourceOf(1000).volume, 0.5f);
+
+    SoundApi::Audition("lane");  // the same as the other
+    Step(1, 0.25f);
+    EXPECT_NEAR(SourceOf(0).volume, 0.15f, 0.05f);
+    Step(3, 0.25f);
+    EXPECT_FLOAT_EQ(SourceOf(0).volume, 0.3f);
+    EXPECT_NEAR(SourceOf(0).Position(), position + 1, 0.3f);
+    EXPECT_EQ(CueOn(1000), "");
+}
+
 // Voices and effects
 
 TEST_F(SoundManagerTest, AVoiceWaitsForItsSpeakerAndMovesHisMouth) {

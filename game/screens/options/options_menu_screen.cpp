@@ -1,6 +1,5 @@
 #include "game/screens/options/options_menu_screen.h"
 
-#include "game/audio/sound_api.h"
 #include "game/core/system_api.h"
 #include "game/foundation/parameters.h"
 #include "game/message/notice/message_window_service.h"
@@ -55,7 +54,6 @@ void OptionsMenuScreen::Start() {
     if (const auto page = currentPage.As<TextLanguagePage>()) page->openOnLanguage = first != 0;
     tabView->SetAlphaFactor(1);
     ListScreen::Start();
-    startCueName = EffectManager::GetPlayingCueName();
     EffectManager::StopEffect();
 }
 
@@ -178,10 +176,6 @@ bool OptionsMenuScreen::HandOverStep() {
 
 void OptionsMenuScreen::FinishStep() {
     if (pendingLanguage) itemGroup->releasesAssets = false;  // it is opened again in a moment
-    // The sound page plays the theme of the menus; the story gets its own music back.
-    if (openMode == gameMenuMode && !startCueName.empty() &&
-        startCueName != EffectManager::GetPlayingCueName())
-        SoundApi::PlayBgm(startCueName, true, 0, 0, 0, 1);
     ListScreen::Finish();
 }
 

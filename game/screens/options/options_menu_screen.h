@@ -46,6 +46,7 @@ public:
 
     // For its pages.
 
+    bool IsInStory() const { return openMode == gameMenuMode; }
     std::shared_ptr<ParameterStore> workingStore;
     Ref<UiItemSubclassC> GetTab(int place) const { return GetEntry(place); }
     /// True gives the keys to the tabs, and shows their cursor.
@@ -97,7 +98,6 @@ private:
     Ref<UiPage> openedWindow;  // that of the language, or the one that saves
     Ref<UiPage> coverPage;
     std::optional<std::int32_t> pendingLanguage;
-    std::string startCueName;
 };
 
 /// The group of the options, by which other screens know their window.

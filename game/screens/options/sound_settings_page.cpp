@@ -1,9 +1,9 @@
 #include "game/screens/options/sound_settings_page.h"
 
 #include "game/audio/audio_system.h"
-#include "game/audio/sound_api.h"
 #include "game/foundation/parameters.h"
 #include "game/screens/backdrops/effect_manager.h"
+#include "game/screens/options/options_menu_screen.h"
 #include "game/ui/windows/window_registry.h"
 
 namespace mirelane {
@@ -67,7 +67,10 @@ void SoundSettingsPage::SetChoiceB(int on) { Store().SetInt(Keys().soundChoiceKe
 
 void SoundSettingsPage::ChooseAmbient(int theme) {
     EffectManager::Select(theme);
-    EffectManager::PlaySelectedCue();
+    if (menu->IsInStory())
+        SoundApi::Audition(EffectManager::GetSelectedName());
+    else
+        EffectManager::PlaySelectedCue();
     if (const auto startMenu = WindowRegistry::FindOpenWindow("UiScreenE"))
         EffectManager::ApplyTo(startMenu->transform);
 }
@@ -80,7 +83,7 @@ void SoundSettingsPage::ResetToDefaults() {
     SetCueVolume(Parameters::GetDefaultFloat(keys.cueVolumeKey));
     SetChoiceA(Parameters::GetDefaultInt(keys.soundChoiceKeyA));
     SetChoiceB(Parameters::GetDefaultInt(keys.soundChoiceKeyB));
-    EffectManager::Select(0);
+    if (EffectManager::IndexOfName() != 0) ChooseAmbient(0);
     RefreshControls();
 }
 
@@ -99,7 +102,7 @@ void SoundSettingsPage::ShowVolume(Slider slider, const std::string& key) {
 }
 
 void SoundSettingsPage::RefreshAmbientStepper() {
-    EffectManager::PlaySelectedCue();
+    if (!menu->IsInStory()) EffectManager::PlaySelectedCue();
     steppers.front()->SetPosition(EffectManager::IndexOfName());
 }
 

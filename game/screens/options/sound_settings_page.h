@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "game/audio/sound_api.h"
 #include "game/screens/options/option_rows_page.h"
 #include "game/screens/options/widgets/option_selector_item.h"
 #include "game/screens/options/widgets/option_slider_item.h"
@@ -28,12 +29,13 @@ public:
     void SetChoiceA(int on);
     /// Going on cuts the voice off.
     void SetChoiceB(int on);
-    /// Its tune plays, and the start menu gets its weather.
+    /// Its tune plays, in a story for as long as the page is open, and the start menu gets its weather.
     void ChooseAmbient(int theme);
 
     void ResetToDefaults() override;
     void Awake() override;
     void Start() override;
+    void OnDisable() override { SoundApi::EndAudition(); }
     static void Describe(Description& d);
 
 private:
@@ -42,7 +44,7 @@ private:
     void ShowVolume(Slider slider, const std::string& key);
     void RefreshBgmSlider() { ShowVolume(BgmSlider, Keys().bgmVolumeKey); }
     void RefreshCueSlider() { ShowVolume(CueSlider, Keys().cueVolumeKey); }
-    /// Also plays the theme's tune.
+    /// Also plays the theme's tune, unless a story has its own.
     void RefreshAmbientStepper();
     void RefreshChoiceA();
     void RefreshChoiceB();
