@@ -16,6 +16,8 @@ namespace {
 
 SDL_Window* window = nullptr;
 WindowSettings shown;  // what the window was last told
+SDL_Point given{};     // its size then
+int framesToWait = 0;  // for its title, which comes after the window
 
 DisplaySize SizeOf(const SDL_DisplayMode& mode) {
     return {mode.w, mode.h, static_cast<float>(mode.refresh_rate)};
@@ -29,13 +31,25 @@ void TellDisplaySizes() {
         if (SDL_GetDisplayMode(0, i, &mode) == 0) application.displaySizes.push_back(SizeOf(mode));
 }
 
-/// Smaller in the same proportions, where the display lacks the room.
-void SetSizeWithinDisplay(float width, float height) {
-    SDL_Rect room{};
-    float scale = 1;
-    if (SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(window), &room) == 0)
-        scale = std::min({scale, static_cast<float>(room.w) / width, static_cast<float>(room.h) / height});
-    SDL_SetWindowSize(window, ToInt(width * scale), ToInt(height * scale));
+int TitleHeight() {
+    int height = 0;
+    SDL_GetWindowBordersSize(window, &height, nullptr, nullptr, nullptr);
+    return height;
+}
+
+/// In the middle of the display, and smaller in the same proportions where that lacks the room for the window
+/// and its frame.
+void PlaceWithinDisplay(float width, float height) {
+    int top = 0, left = 0, bottom = 0, right = 0;
+    SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right);
+    SDL_Rect room{0, 0, application.display.width, application.display.height};
+    SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(window), &room);
+    room = {room.x + left, room.y + top, room.w - left - right, room.h - top - bottom};
+    const float scale =
+        std::min({1.0f, static_cast<float>(room.w) / width, static_cast<float>(room.h) / height});
+    given = {ToInt(width * scale), ToInt(height * scale)};
+    SDL_SetWindowSize(window, given.x, given.y);
+    SDL_SetWindowPosition(window, room.x + (room.w - given.x) / 2, room.y + (room.h - given.y) / 2);
 }
 
 void Resize(const WindowSettings& wanted) {
@@ -48,9 +62,10 @@ void Resize(const WindowSettings& wanted) {
             SDL_DisplayMode closest{};
             SDL_SetWindowFullscreen(window, 0);  // SDL takes a new mode only while it enters full screen
             const int display = SDL_GetWindowDisplayIndex(window);
-            // A display that is too small for the picture keeps its own mode.
-            if (SDL_GetClosestDisplayMode(display, &mode, &closest) ||
-                SDL_GetDesktopDisplayMode(display, &closest) == 0)
+            // A display that hasn't that size, such as that of a window drawn by hand, keeps its own mode.
+            const bool hasMode = SDL_GetClosestDisplayMode(display, &mode, &closest) && closest.w == width &&
+                                 closest.h == height;
+            if (hasMode || SDL_GetDesktopDisplayMode(display, &closest) == 0)
                 SDL_SetWindowDisplayMode(window, &closest);
             result = SDL_SetWindowFullscreen(window, SDL_WINDOW_FULLSCREEN);
             break;
@@ -60,10 +75,25 @@ void Resize(const WindowSettings& wanted) {
             break;
         case WindowMode::Windowed:
             result = SDL_SetWindowFullscreen(window, 0);
-            SetSizeWithinDisplay(static_cast<float>(width), static_cast<float>(height));
-            SDL_SetWindowPosition(window, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED);
+            PlaceWithinDisplay(static_cast<float>(width), static_cast<float>(height));
+            framesToWait = TitleHeight() > 0 ? 0 : 60;
     }
     if (result != 0) Log::Warning(std::string("the window keeps its size: ") + SDL_GetError());
+}
+
+/// The desktop may have put a title above the window since it got its size, or the player drawn it to
+/// another.
+void FollowSize(SDL_Point size) {
+    if (framesToWait > 0) {
+        --framesToWait;
+        if (TitleHeight() > 0) Resize(shown);
+        return;
+    }
+    const bool isDrawn = size.x != given.x || size.y != given.y;
+    if (!isDrawn || SDL_GetWindowFlags(window) & (SDL_WINDOW_MAXIMIZED | SDL_WINDOW_MINIMIZED)) return;
+    given = size;
+    shown.width = application.window.width = size.x;
+    shown.height = application.window.height = size.y;
 }
 
 void Follow(const WindowSettings& wanted) {
@@ -114,6 +144,7 @@ void Window::ShowError(const std::string& text) {
 void Window::TakeEvents() {
     int width = 0, height = 0;
     SDL_GetWindowSize(window, &width, &height);
+    if (shown.mode == WindowMode::Windowed) FollowSize({width, height});
     const Vector2 size{static_cast<float>(width), static_cast<float>(height)};
     for (SDL_Event event; SDL_PollEvent(&event);) WindowEvents::Report(event, size);
 }

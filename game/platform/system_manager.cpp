@@ -111,6 +111,7 @@ void SystemManager::Update() {
     ++frameCount;
     const Vector2 screen = Screen::Size();
     scale = {windowSize.x / screen.x, windowSize.y / screen.y};
+    TakeDrawnSize();
     if (InputManager::IsAnyPressed(fullscreenButtons)) SetFullscreen(!fullscreen);
     dispatcher->RunUpdate();
     VemoNative::SystemUpdate(GameTime::FrameDeltaTime());
@@ -143,6 +144,13 @@ void SystemManager::ApplyResolution() {
     application.window.width = ToInt(renderSize.x);
     application.window.height = ToInt(renderSize.y);
     application.window.mode = static_cast<WindowMode>(GetScreenMode(!fullscreen));
+}
+
+/// The player may have drawn the window to another size.
+void SystemManager::TakeDrawnSize() {
+    const WindowSettings& window = application.window;
+    const Vector2 size{static_cast<float>(window.width), static_cast<float>(window.height)};
+    if (!fullscreen && IsSize(size)) renderSize = size;
 }
 
 int SystemManager::ResolveLanguage(int value) const {

@@ -142,6 +142,7 @@ private:
     };
     void Apply(const Settings& read);
     bool SetFullscreen(bool on);
+    void TakeDrawnSize();
     Task<> TakeLanguageFromStore();
 
     Ref<UpdateDispatcher> dispatcher;

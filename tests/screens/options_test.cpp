@@ -89,11 +89,56 @@ TEST_P(OptionsByHandTest, TheWindowChangesAtOnceAndOutlivesARestart) {
     EXPECT_EQ(application.window.mode, WindowMode::Windowed);
     EXPECT_EQ(application.window.width, 1600);
     player.Choose("tab2");
-    player.Hold(Key::F11);
-    EXPECT_EQ(LitButtonOf("mode"), "off");
     player.ResetPage();
-    EXPECT_EQ(application.window.mode, WindowMode::Windowed);
-    EXPECT_EQ(application.window.width, 1600);
+    EXPECT_EQ(application.window.mode, WindowMode::FullScreen);
+    EXPECT_EQ(application.window.width, 1920);
+    EXPECT_EQ(LitButtonOf("mode"), "off");
+    player.Hold(Key::F11);
+    EXPECT_EQ(LitButtonOf("mode"), "on");
+}
+
+TEST_F(OptionsTest, ASizeThatThePlayerDrewIsKept) {
+    const auto drawnWidth = [] { return application.window.width; };
+    {
+        OptionsPlayer player;
+        player.WaitForTitle();
+        player.Hold(Key::F11);
+        ASSERT_EQ(application.window.mode, WindowMode::Windowed);
+        application.window.width = 1000, application.window.height = 700;
+        player.Step();
+        player.Hold(Key::F11);
+        player.Hold(Key::F11);
+        EXPECT_EQ(drawnWidth(), 1000);
+        application.window.width = 900;
+        player.OpenOptions();
+        player.Leave();
+    }
+    OptionsPlayer player;
+    player.WaitForTitle();
+    EXPECT_EQ(drawnWidth(), 900);
+}
+
+TEST_F(OptionsTest, InAStoryTheLanternsTuneIsOnlyTriedOut) {
+    OptionsPlayer player({.hand = Hand::Pointer});
+    player.OpenStory();
+    const std::string own = EffectManager::GetPlayingCueName();
+    ASSERT_FALSE(own.empty());
+    const auto music = [] {
+        std::string heard;
+        for (const int number : {0, 1, 2, 3, 1000})
+            if (const auto channel = AudioSystem::GetChannel(number); channel && !channel->paused)
+                heard += channel->cueName;
+        return heard;
+    };
+    player.Hold(Key::M);
+    player.Choose("entries/options");
+    player.WaitForMenu();
+    EXPECT_EQ(music(), own);
+    player.Nudge("theme", 3);
+    player.StepUntil([&] { return music() == EffectManager::GetSelectedName(); });
+    EXPECT_NE(music(), own);
+    player.Leave();
+    player.StepUntil([&] { return music() == own; });
 }
 
 TEST_P(OptionsByHandTest, VoicesAndFlowAreSetInReading) {
@@ -294,7 +339,8 @@ TEST_F(OptionsTest, TheSampleFollowsTheSettings) {
 
     player.ResetPage();
     EXPECT_FLOAT_EQ(preview->listItem->colour.a, 0.92f);
-    EXPECT_EQ(player.Working().GetInt("text.readings"), 0) << "the selectors are not reset";
+    EXPECT_EQ(player.Working().GetInt("text.read-colour"), 0);
+    EXPECT_TRUE(preview->panel->label->rubyShown);
 }
 
 TEST_F(OptionsTest, HastyPressesNeverLockIt) {

@@ -95,8 +95,8 @@ void DisplaySettingsPage::Show(float seconds) {
 }
 
 void DisplaySettingsPage::ResetToDefaults() {
-    OnWindowModeChosen(1);
-    OnResolutionChosen(static_cast<int>(ResolutionPreset::Medium));
+    OnWindowModeChosen(0);
+    if (!available.empty()) OnResolutionChosen(static_cast<int>(available.front()));
     RefreshAll();
 }
 

@@ -117,6 +117,8 @@ void TextLanguagePage::ResetToDefaults() {
     OnMessageSpeedChanged(Parameters::GetDefaultFloat(Keys().messageSpeedKey));
     OnMessageValueChanged(Parameters::GetDefaultInt(Keys().messageValueKey));
     OnAlphaChanged(Parameters::GetDefaultFloat(Keys().previewAlphaKey));
+    OnTextColourChanged(Parameters::GetDefaultInt(Keys().textColourKey));
+    OnMarkupKeepChanged(Parameters::GetDefaultInt(Keys().markupKeepKey));
     RefreshAll();
 }
 

@@ -26,7 +26,7 @@ public:
 
     void RefreshAll() override;
     void Show(float seconds) override;
-    /// The language and the three selectors stay.
+    /// The language stays, as does the option without a row.
     void ResetToDefaults() override;
     void UpdatePage(float deltaTime) override;
     void OnActivate() override;
