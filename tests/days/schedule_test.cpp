@@ -110,6 +110,11 @@ TEST_F(ScheduleTest, TheLettersComeInTheirOrderAndOnce) {
     EXPECT_EQ(OfferAt(2026'06'12'0201), "heron");
 }
 
+TEST_F(ScheduleTest, ThatALaterSceneWasSeenTakesNoLetterAway) {
+    SystemVariables().SetInt(SeenVariable(static_cast<int>(scheduleNames.size())), 1);
+    EXPECT_EQ(OfferAt(2026'06'10'0900), "mira_letter1 oda_morning pim_morning");
+}
+
 TEST_F(ScheduleTest, BirthdaysComeFirstAndTakeTurnsByTheYear) {
     EXPECT_EQ(OfferAt(2026'06'29'1500), "mira_birthday brann_afternoon pim_afternoon");
     Visit(2026'06'29'1500, "mira_birthday");

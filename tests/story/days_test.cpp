@@ -160,7 +160,7 @@ TEST_P(EveryDayTest, BooksItsCardPlaysToItsEndAndClosesTheMist) {
         seen.insert(number);
         if (number == static_cast<int>(UiWindowId::Mira5)) seen.insert(static_cast<int>(UiWindowId::Morning));
         for (int other = 0; other < std::ssize(scheduleNames); ++other)
-            EXPECT_EQ(variables.GetInt(other) == 1, seen.contains(other)) << other;
+            EXPECT_EQ(variables.GetInt(SeenVariable(other)) == 1, seen.contains(other)) << other;
     }
 }
 INSTANTIATE_TEST_SUITE_P(Share, EveryDayTest, testing::Range(0, dayShares));

@@ -124,7 +124,7 @@ TEST_F(SaveTest, OlderSystemDataTakeNoVariablesAway) {
     GameRun game;
     game.WaitForTitle();
     EXPECT_EQ(SystemManager::GetVariableTable()->GetInt(9), 7);
-    EXPECT_EQ(SystemManager::GetVariableTable()->Count(), 252);
+    EXPECT_EQ(SystemManager::GetVariableTable()->Count(), 512);
 }
 
 TEST_F(SaveTest, AQuestionIsAskedAgainInTheNextRun) {

@@ -55,9 +55,11 @@ TEST_F(BuildContentTest, MakesWhatChangedAndDropsWhatIsGone) {
     Write("bundles/menu/icons/a.bytes", "a");
     Write("texts/a.txt", "a");
     Write("README.md", "not for the game");
+    fs::create_directories(folder / "source/bundles/later");
     ASSERT_TRUE(Build()) << Errors();
     EXPECT_EQ(NamesInBundle(), (std::vector<std::string>{"b.json", "icons/a.bytes"}));
     EXPECT_FALSE(fs::exists(target / "README.md"));
+    EXPECT_FALSE(fs::exists(target / "later.bundle")) << "an empty folder is no bundle yet";
 
     const auto before = fs::last_write_time(target / "menu.bundle");
     fs::remove(folder / "source/texts/a.txt");
@@ -74,6 +76,7 @@ TEST_F(BuildContentTest, ArchivesHoldFoldersAndFilesOfOneName) {
     Write("archives/rooms/hello.txt", "sound");
     Write("archives/rooms/hello.bytes", "mouth");
     Write("archives/rooms/crowd/a.bytes", "a");
+    fs::create_directories(folder / "source/archives/rooms/later");
     ASSERT_TRUE(Build()) << Errors();
     const mirelane::ArchiveTable table(Files::Read((target / "rooms.table").string()), "rooms", false);
     const auto namesIn = [&](std::string_view bundle) {
@@ -132,15 +135,17 @@ TEST_F(BuildContentTest, ScenesBecomeScriptsAndTextsThatNoLaterFileMoves) {
                 testing::ContainsRegex("album.title\",\n *\"quit.question"));
 
     Write("movies/lake.webm", "a film");
-    const std::string noName =
-        "days.scene:2: expected the name of a picture, a sound or a movie, found lak.webm";
+    Write("archives/stage/lake.svg", "<svg xmlns='http://www.w3.org/2000/svg' width='4' height='4'/>");
+    const std::string noMovie = "days.scene:2: expected the name of a movie, with its extension, found lake";
     const std::array<std::string, 3> mistakes[] = {
         {"scenes/days.scene", "scene days goto nowhere", "days.scene:1: expected a label"},
-        {"scenes/days.scene", "scene days\nPrepareMovie(4, \"lak.webm\")", noName},
+        {"scenes/days.scene", "scene days\nPrepareMovie(4, \"lake\")", noMovie},
         {"scenes/days.scene",
          "scene days function Film(text name) { PrepareMovie(4, name) } "
-         "Film(\"lake.webm\")\nFilm(\"lak.webm\")",
-         noName},
+         "Film(\"lake.webm\")\nFilm(\"lake\")",
+         noMovie},
+        {"scenes/days.scene", "scene days\nReplaceObject(0, 2, \"lake.svg\", 0)",
+         "days.scene:2: expected the name of a picture or a sound, without its extension, found lake.svg"},
         {"texts/saves.texts", "\"quit.question\"" + text(""), "saves.texts:1: expected a key that no other"},
         {"texts/saves.texts", "\"saves.save\" en \"Save\" ja \"\"", "saves.texts:1: expected sc"},
     };

@@ -13,7 +13,8 @@ namespace fs = std::filesystem;
 
 static std::vector<Output::Bytes> PackArchive(const fs::path& folder) {
     std::map<std::string, std::vector<fs::path>> byName;
-    for (const fs::path& path : EverythingIn(folder)) byName[path.stem().string()].push_back(path);
+    for (const fs::path& path : EverythingIn(folder))
+        if (!IsEmptyFolder(path)) byName[path.stem().string()].push_back(path);
     const std::vector<std::pair<std::string, std::vector<fs::path>>> bundles(byName.begin(), byName.end());
     const std::vector<Output::Bytes> packed = InParallel(bundles, [&](const auto& bundle) {
         const std::vector<fs::path>& paths = bundle.second;

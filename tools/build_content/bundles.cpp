@@ -66,6 +66,7 @@ Output::Bytes PackBundle(const fs::path& folder) { return PackBundle(folder, Fil
 
 void BuildBundles(const fs::path& source, Output& output) {
     InParallel(FoldersIn(source), [&](const fs::path& folder) {
+        if (IsEmptyFolder(folder)) return;
         output.Add(folder.filename().string() + ".bundle", SourcesOf(folder),
                    [&] { return PackBundle(folder); });
     });

@@ -1,7 +1,6 @@
 #include "tools/build_content/scenes.h"
 
 #include <algorithm>
-#include <set>
 #include <string>
 #include <vector>
 
@@ -41,29 +40,20 @@ SceneCompiler CompileWindowTexts(const fs::path& folder) {
     return compiler;
 }
 
-/// What scenes can ask for by name, with and without the extension.
-std::set<std::string, std::less<>> AssetNames(const std::vector<fs::path>& folders) {
-    std::set<std::string, std::less<>> names;
-    for (const fs::path& folder : folders)
-        for (const fs::path& file : FilesBelow(folder)) {
-            names.insert(file.stem());
-            names.insert(file.filename());
-        }
-    return names;
-}
-
 }  // namespace
 
 void BuildScenes(const fs::path& source, Output& output) {
     const fs::path content = source.parent_path(), windowTexts = content / "texts";
-    const std::vector<fs::path> assets{content / "archives", content / "movies"};
+    const fs::path archives = content / "archives", movies = content / "movies";
     std::vector<fs::path> files{"tables/story.scenes"};
     for (const std::string& language : languages) files.push_back("tables/story." + language);
 
-    output.AddAll(files, {source, windowTexts, assets[0], assets[1], GameLibrary()}, [&] {
+    output.AddAll(files, {source, windowTexts, archives, movies, GameLibrary()}, [&] {
         SceneCompiler compiler = CompileWindowTexts(windowTexts);
         compiler.BeginStory();
-        compiler.assetNames = AssetNames(assets);
+        for (const fs::path& file : FilesBelow(archives))
+            compiler.picturesAndSounds.names.insert(file.stem());
+        for (const fs::path& file : FilesBelow(movies)) compiler.movies.names.insert(file.filename());
         for (const fs::path& file : SceneFiles(source))
             compiler.Compile(Files::ReadText(file.string()), file.string());
         std::vector<Bytes> tables{WriteKeyedTextTable(compiler.scripts)};

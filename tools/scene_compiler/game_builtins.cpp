@@ -20,7 +20,8 @@ std::span<const ScriptBuiltin> GameBuiltins() {
 
 SceneCompiler GameCompiler(std::vector<std::string> languages) {
     SceneCompiler compiler(std::move(languages), GameBuiltins());
-    compiler.numberedScenes = scheduleNames;
+    for (const auto& [name, seenVariable] : ScheduleNameTable)
+        compiler.sceneNumbers.emplace(name, *seenVariable);
     return compiler;
 }
 

@@ -31,11 +31,15 @@ public:
     void BeginStory();
     static constexpr int firstStoryText = 2000;
 
-    /// The scenes that have a number, which they call `sceneNumber`. Must outlive the compiler, too.
-    std::span<const std::string_view> numberedScenes;
-    /// What the pictures, sounds and movies are called that scenes can ask for, in small letters. Nobody
-    /// checks their names where there are none.
-    std::set<std::string, std::less<>> assetNames;
+    /// What `sceneNumber` stands for in the scenes that have one.
+    std::map<std::string, int, std::less<>> sceneNumbers;
+    /// What scenes can ask for by name, in small letters. Nobody checks the names where there are none.
+    struct AssetNames {
+        std::string_view kind;
+        std::set<std::string, std::less<>> names = {};
+    };
+    AssetNames picturesAndSounds{"the name of a picture or a sound, without its extension"};
+    AssetNames movies{"the name of a movie, with its extension"};
 
     std::vector<std::string> keys;                       // of the first texts
     std::vector<std::pair<std::string, Bytes>> scripts;  // under the scenes' names

@@ -142,10 +142,10 @@ SceneParser::Type SceneParser::Operand() {
 }
 
 std::int32_t SceneParser::SceneNumber() const {
-    const auto found = std::ranges::find(compiler.numberedScenes, sceneName);
-    if (found == compiler.numberedScenes.end())
+    const auto found = compiler.sceneNumbers.find(sceneName);
+    if (found == compiler.sceneNumbers.end())
         tokens.Fail("a scene that has a number in schedule_name_table.h");
-    return static_cast<std::int32_t>(found - compiler.numberedScenes.begin());
+    return found->second;
 }
 
 std::int32_t SceneParser::TakeConstant(Type type) {
@@ -166,11 +166,19 @@ std::int32_t SceneParser::TakeConstant(Type type) {
 
 // Calls
 
-/// The built-ins to which scenes give the name of a picture, a sound or a movie, and as which argument.
-static constexpr std::pair<std::string_view, std::size_t> assetArguments[] = {
-    {"ReplaceObject", 2}, {"SetObjectMaterial", 1}, {"StartScreenTransition", 1},
-    {"PrepareMovie", 1},  {"PlayBgm", 1},           {"PlaySe", 1},
+/// The built-ins to which scenes give the name of something, and as which argument.
+static constexpr struct {
+    std::string_view builtin;
+    std::size_t argument;
+    SceneCompiler::AssetNames SceneCompiler::*known = &SceneCompiler::picturesAndSounds;
+} assetArguments[] = {
+    {"ReplaceObject", 2},
+    {"SetObjectMaterial", 1},
+    {"StartScreenTransition", 1},
+    {"PlayBgm", 1},
+    {"PlaySe", 1},
     {"PlayVoice", 3},
+    {"PrepareMovie", 1, &SceneCompiler::movies},
 };
 
 SceneParser::Type SceneParser::Call(const std::string& name) {
@@ -181,8 +189,8 @@ SceneParser::Type SceneParser::Call(const std::string& name) {
             callee.params.push_back(type == ScriptType::Text ? Type::ParamText : static_cast<Type>(type));
         callee.result =
             builtin->result == ScriptType::Text ? Type::BuiltinText : static_cast<Type>(builtin->result);
-        for (const auto& [taker, argument] : assetArguments)
-            if (taker == name) callee.assetParams.insert(argument);
+        for (const auto& [taker, argument, known] : assetArguments)
+            if (taker == name) callee.assetParams.emplace(argument, &(compiler.*known));
     } else if (const auto known = functions.find(name); known != functions.end()) {
         callee = known->second;
     } else {
@@ -194,7 +202,10 @@ SceneParser::Type SceneParser::Call(const std::string& name) {
     const auto takeArguments = [&](auto take) {
         for (std::size_t i = 0; i < callee.params.size(); ++i) {
             if (i > 0) tokens.Expect(",");
-            if (callee.assetParams.contains(i)) CheckAssetName();
+            if (const auto named = callee.assetParams.find(i); named != callee.assetParams.end())
+                CheckAssetName(*named->second);
+            if (callee.numberParams.contains(i) && !function && !tokens.IsAt("sceneNumber"))
+                tokens.Fail("sceneNumber");
             take(callee.params[i]);
         }
         tokens.Expect(")");
@@ -232,11 +243,11 @@ SceneParser::Type SceneParser::Call(const std::string& name) {
 }
 
 /// That of a function's own parameter is checked where the function is called.
-void SceneParser::CheckAssetName() {
+void SceneParser::CheckAssetName(const AssetNames& known) {
     const std::string name = Lower(tokens.Word());
-    if (tokens.IsAt(Kind::Name)) ownAssetNames.insert(std::string(tokens.Word()));
-    if (!tokens.IsAt(Kind::Text) || name.empty() || compiler.assetNames.empty()) return;
-    if (!compiler.assetNames.contains(name)) tokens.Fail("the name of a picture, a sound or a movie");
+    if (tokens.IsAt(Kind::Name)) ownAssetNames.emplace(tokens.Word(), &known);
+    if (!tokens.IsAt(Kind::Text) || name.empty() || known.names.empty()) return;
+    if (!known.names.contains(name)) tokens.Fail(known.kind);
 }
 
 std::map<std::size_t, SceneParser::KeptText> SceneParser::KeepBuiltinTexts() {

@@ -105,7 +105,9 @@ void SceneParser::DeclareFunction() {
     tokens.Expect("(");
     while (!tokens.Accept(")")) {
         if (!paramNames.empty()) tokens.Expect(",");
-        const auto type = AcceptType();
+        const bool isSceneNumber = tokens.Accept("sceneNumber");
+        if (isSceneNumber) declared.numberParams.insert(paramNames.size());
+        const auto type = isSceneNumber ? Type::Int : AcceptType();
         if (!type) tokens.Fail("the type of a parameter");
         declared.params.push_back(type == Type::Text ? Type::ParamText : *type);
         paramNames.push_back(tokens.Take(Kind::Name, "the parameter's name"));
@@ -129,7 +131,8 @@ void SceneParser::DeclareFunction() {
     ownAssetNames.clear();
     Block();
     for (std::size_t i = 0; i < paramNames.size(); ++i)
-        if (ownAssetNames.contains(paramNames[i])) functions[name].assetParams.insert(i);
+        if (const auto known = ownAssetNames.find(paramNames[i]); known != ownAssetNames.end())
+            functions[name].assetParams.emplace(i, known->second);
     if (declared.result != Type::None) code.Emit(UnitKind::LoadImmediate, 0, 0);
     EmitReturn(declared.result);
     code.SetOperand(reserve, ownSlotCount);

@@ -24,6 +24,7 @@ public:
 private:
     using Kind = SceneTokens::Kind;
     using Label = CodeWriter::Label;
+    using AssetNames = SceneCompiler::AssetNames;
 
     /// What an expression leaves on the stack. All take one slot but BuiltinText: that brings the block it
     /// lies in, which has to be taken off again. Only a Text lasts, and can be kept or returned.
@@ -39,7 +40,8 @@ private:
         Type result = Type::None;
         std::vector<Type> params;
         Label entry = 0;
-        std::set<std::size_t> assetParams = {};  // those that name a picture, a sound or a movie
+        std::map<std::size_t, const AssetNames*> assetParams = {};  // those that name something
+        std::set<std::size_t> numberParams = {};                    // those that take `sceneNumber` alone
     };
     struct SceneLabel {
         Label place = 0;
@@ -91,7 +93,7 @@ private:
     UnitKind TakeAssigningOperator();
     Type Operate(UnitKind operation, Type left, Type right);
     Type Call(const std::string& name);
-    void CheckAssetName();
+    void CheckAssetName(const AssetNames& known);
     std::map<std::size_t, KeptText> KeepBuiltinTexts();
     void WriteTextKeeper();
     void DropBuiltinText();
@@ -119,8 +121,8 @@ private:
     Names<Variable> variables, ownVariables;  // of the scene, and of the function being declared
     std::int32_t slotCount = 0, ownSlotCount = 0;
     Names<Function> functions;
-    const Function* function = nullptr;                // the one being declared
-    std::set<std::string, std::less<>> ownAssetNames;  // the variables that it hands on as such a name
+    const Function* function = nullptr;      // the one being declared
+    Names<const AssetNames*> ownAssetNames;  // the variables that it hands on as such a name
     Names<SceneLabel> labels;
     std::vector<std::pair<std::string, int>> linePlaces;
     std::vector<Loop> loops;

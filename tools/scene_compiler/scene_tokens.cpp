@@ -62,7 +62,11 @@ SceneTokens::SceneTokens(std::string_view source, std::string_view fileName) : f
             tokens.back().text = std::move(text);
         } else {
             const auto symbol = std::ranges::find_if(symbols, [&](auto s) { return source.starts_with(s); });
-            if (symbol == std::end(symbols)) fail("a word or a symbol", source.substr(0, 1));
+            if (symbol == std::end(symbols)) {
+                const char32_t letter = NextCodePoint(source);
+                fail(letter < 0x80 ? "a word or a symbol" : "texts to be closed, with \" at both ends",
+                     ToUtf8({&letter, 1}));
+            }
             take(Kind::Symbol, symbol->size());
         }
     }

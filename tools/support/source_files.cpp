@@ -38,6 +38,8 @@ std::vector<fs::path> FilesBelow(const fs::path& folder) {
                                                   [](const auto& entry) { return !entry.is_directory(); });
 }
 
+bool IsEmptyFolder(const fs::path& path) { return fs::is_directory(path) && FilesBelow(path).empty(); }
+
 engine::Json ReadJson(const fs::path& file) {
     return engine::Json::Parse(engine::Files::ReadText(file.string()), file.string());
 }

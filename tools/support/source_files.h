@@ -12,5 +12,7 @@ std::vector<std::filesystem::path> FoldersIn(const std::filesystem::path& folder
 std::vector<std::filesystem::path> FilesIn(const std::filesystem::path& folder, std::string_view extension);
 /// Those in its folders, too.
 std::vector<std::filesystem::path> FilesBelow(const std::filesystem::path& folder);
+/// There will be files in it later.
+bool IsEmptyFolder(const std::filesystem::path& path);
 
 engine::Json ReadJson(const std::filesystem::path& file);

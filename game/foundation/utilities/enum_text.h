@@ -8,7 +8,7 @@
 
 namespace mirelane {
 
-/// Between the members of an enum and their names. `limit` is the size of the table that they index.
+/// Between the members of an enum and their names. `limit` lies behind all that they number.
 template <class Enum, int limit>
 struct EnumText {
     static constexpr int Limit() { return limit; }

@@ -5,6 +5,7 @@
 namespace mirelane {
 
 /// No windows, but the system variables: first one for each scene that was seen, then what the screens keep.
+/// Those of later scenes follow behind the last mark of the lore (see schedule_name_table.h).
 // clang-format off
 enum class UiWindowId {
     Mira1, Mira2, Mira3, Mira4, Mira5,

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <array>
 #include <string_view>
 
 namespace mirelane {
@@ -30,7 +29,7 @@ using enum StartMenuDoor::Kind;
 // The entries of the top page.
 enum TopEntry { village, hub, boathouse, afterDark, options, porch };
 
-inline constexpr std::array<StartMenuDoor, 14> all{{
+inline constexpr StartMenuDoor all[]{
     {0, hub, "hub", Mist, WeatherAndTune},
     {0, options, "options", Fade, Nothing, Options},
     {0, porch, "porch", Fade},
@@ -45,7 +44,7 @@ inline constexpr std::array<StartMenuDoor, 14> all{{
     {2, 5, "postcard", Doors},
     {3, 0, "panorama", Fade},
     {3, 1, "shadows-0", Fade, WeatherAndTune, MenuScene},
-}};
+};
 
 /// Null for an entry that only changes the page.
 constexpr const StartMenuDoor* Find(int page, int entry) {

@@ -1,11 +1,18 @@
 #include "game/screens/options/widgets/toggle_entry_item.h"
 
+#include <algorithm>
+
 #include "game/platform/system_manager.h"
-#include "game/screens/common/ui_window_id.h"
+#include "game/screens/days/schedule_name_table.h"
 
 namespace mirelane {
 
 static const Registered<ToggleEntryItem> registeredToggleEntryItem;
+
+static int VariableNamed(std::string_view name) {
+    const auto scene = std::ranges::find(ScheduleNameTable, name, &ScheduleNameIndex::name);
+    return scene != ScheduleNameTable.end() ? *scene->index : static_cast<int>(UiWindowIdText::Parse(name));
+}
 
 void ToggleEntryItem::Describe(Description& d) {
     d.Field("key", &ToggleEntryItem::key);
@@ -20,7 +27,7 @@ void ToggleEntryItem::Awake() {
         const VariableTable* variables = SystemManager::GetVariableTable();
         unlocked = !variables;
         for (const std::string& name : unlockNames) {
-            const auto variable = static_cast<int>(UiWindowIdText::Parse(name));
+            const int variable = VariableNamed(name);
             unlocked |= variables && variables->GetInt(variable) != 0;
         }
     } catch (const Error& error) {

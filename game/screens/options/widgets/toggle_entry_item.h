@@ -13,7 +13,7 @@ namespace mirelane {
 class ToggleEntryItem final : public Component {
 public:
     std::string key;
-    /// Members of `UiWindowId`: system variables, each of which unlocks it.
+    /// Members of `UiWindowId`, or scenes of the lane: system variables, each of which unlocks it.
     std::vector<std::string> unlockNames;
     /// Locked and off, locked and on, unlocked and off, unlocked and on.
     std::array<Ref<Sprite>, 4> sprites;
