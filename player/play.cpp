@@ -25,12 +25,24 @@ namespace {
 
 using namespace engine;
 
+/// Once nobody sees it any more, the game has a few seconds to save.
+int EndUnseen() {
+    Mixer::CloseDevice();
+    Display::SkipFrames(true);
+    application.Quit();
+    for (const double end = Clock::RealSeconds() + 5; !application.HasQuit(); RunFrame(1.0f / 60)) {
+        if (Clock::RealSeconds() > end) return 1;
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    return application.exitStatus;
+}
+
 /// What the player sees and hears, for as long as this lives.
 class Surroundings {
 public:
     explicit Surroundings(const Options& options) : headless(options.headless) {
         if (!headless) {
-            Window::Open();
+            Window::Open(EndUnseen);
             Mixer::OpenDevice();
         } else if (!options.picture.empty()) {
             Display::Open();

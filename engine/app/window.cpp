@@ -1,6 +1,8 @@
 #include "engine/app/window.h"
 
 #include <algorithm>
+#include <cstdio>
+#include <cstdlib>
 #include <utility>
 
 #include <SDL.h>
@@ -11,13 +13,28 @@
 #include "engine/base/log.h"
 #include "engine/pictures/display.h"
 
+// Of the X library, whose header would take names such as None and Success from everybody.
+extern "C" int (*XSetIOErrorHandler(int (*)(struct _XDisplay*)))(struct _XDisplay*);
+
 namespace engine {
 namespace {
 
 SDL_Window* window = nullptr;
+std::function<int()> onLoss;
+bool isLost = false;
 WindowSettings shown;  // what the window was last told
 SDL_Point given{};     // its size then
 int framesToWait = 0;  // for its title, which comes after the window
+
+/// The X library calls it from within whatever it was last asked to do, and would end the program itself, in
+/// the middle of everything. Nothing may be asked of it any more, so what clears up at a program's end has to
+/// rest.
+int EndWithDisplay(struct _XDisplay*) {
+    isLost = true;
+    const int status = onLoss();
+    std::fflush(nullptr);
+    std::_Exit(status);
+}
 
 DisplaySize SizeOf(const SDL_DisplayMode& mode) {
     return {mode.w, mode.h, static_cast<float>(mode.refresh_rate)};
@@ -107,7 +124,7 @@ void Follow(const WindowSettings& wanted) {
 
 }  // namespace
 
-void Window::Open() {
+void Window::Open(std::function<int()> whenLost) {
     // SDL would open a window that nobody sees.
     if (!SDL_getenv("DISPLAY") && !SDL_getenv("WAYLAND_DISPLAY") && !SDL_getenv("SDL_VIDEODRIVER"))
         throw Error("there is no display (see --headless)");
@@ -117,6 +134,8 @@ void Window::Open() {
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // a touch is no mouse
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     if (SDL_Init(SDL_INIT_VIDEO | SDL_INIT_GAMECONTROLLER) != 0) throw Error(SDL_GetError());
+    onLoss = std::move(whenLost);
+    XSetIOErrorHandler(EndWithDisplay);
     TellDisplaySizes();
 
     shown = application.window;
@@ -130,6 +149,8 @@ void Window::Open() {
     Display::Open(window);
     WindowEvents::TellLayout();
 }
+
+bool Window::IsLost() { return isLost; }
 
 void Window::Close() {
     Display::Close();

@@ -1,12 +1,16 @@
 #pragma once
 
+#include <functional>
 #include <string>
 
 /// The player's window. It does what `application.window` says and reports what the player does as input.
 namespace engine::Window {
 
-/// Raises an error when there is no display.
-void Open();
+/// Raises an error when there is no display. Should it go away later, as when the player logs out, the
+/// program ends with what `onLoss` returns.
+void Open(std::function<int()> onLoss);
+/// The display has gone away: nobody can be asked anything.
+bool IsLost();
 void Close();
 /// In a small window of its own, until the player closes that. Needs no open one.
 void ShowError(const std::string& text);

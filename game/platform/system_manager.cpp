@@ -2,6 +2,7 @@
 
 #include "engine/app/application.h"
 #include "engine/app/screen.h"
+#include "engine/app/window.h"
 #include "engine/base/log.h"
 #include "engine/base/text.h"
 #include "engine/prefab/prefab.h"
@@ -275,7 +276,8 @@ bool SystemManager::OnApplicationQuit() {
         ProcessFlags::quitting = true;
         return true;
     }
-    if (quitConfirmation && !OpenQuitConfirmation()) SaveAndQuit();  // the window can always be closed
+    // The window can always be closed.
+    if (Window::IsLost() || (quitConfirmation && !OpenQuitConfirmation())) SaveAndQuit();
     return false;
 }
 
