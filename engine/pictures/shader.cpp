@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "engine/assets/files.h"
+#include "engine/base/errors.h"
 #include "engine/base/paths.h"
 #include "engine/pictures/material.h"
 
@@ -16,6 +17,7 @@ std::string ReadSource(const std::string& name) {
     std::size_t done = 0;
     for (std::size_t at; (at = text.find(include, done)) != text.npos;) {
         const std::size_t begin = at + include.size(), end = text.find('"', begin);
+        if (end == text.npos) throw FormatError("shader " + name + ": the name of an #include has no end");
         source += text.substr(done, at - done);
         source += ReadSource(std::string(text.substr(begin, end - begin)));
         done = end + 1;

@@ -20,7 +20,7 @@ public:
     std::uint32_t Update(std::span<const std::uint8_t> bytes);
 
 private:
-    std::uint32_t value = 0xFFFFFFFF;
+    std::uint32_t value = 0;
 };
 
 }  // namespace mirelane

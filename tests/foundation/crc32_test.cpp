@@ -19,6 +19,7 @@ TEST(Crc32, PiecesGiveTheSameAsTheWhole) {
     for (std::size_t i = 0; i < bytes.size(); ++i) bytes[i] = static_cast<std::uint8_t>(i * 7);
     Crc32 pieces;
     pieces.Update({bytes.data(), 13});
+    pieces.Update({});
     EXPECT_EQ(pieces.Update({bytes.data() + 13, 987}), Crc32::OfBytes(bytes));
     EXPECT_EQ(Crc32::OfRange(bytes, 500, 100000), Crc32::OfBytes({bytes.data() + 500, 500}));
     EXPECT_THROW(Crc32::OfRange(bytes, -1, 5), IndexError);

@@ -12,10 +12,21 @@
 #include "engine/pictures/mesh.h"
 #include "engine/pictures/texture.h"
 
+// A frame mostly looks like the one before, and on many machines the processor has to paint it. So this
+// folder paints only what has changed, and yet every pixel comes out as if all had been painted.
+//
+// What is drawn into a picture is first written down: as strokes of a `Pass`, each with the pixels that it
+// touches and those that it surely covers (`Footprint`). Once somebody looks at the picture, `Card::Finish`
+// finishes the pictures that it shows, leaves out what is covered, compares the rest with the pass that made
+// the picture as it is, and has the `Painter` paint the regions where the two differ.
+//
+// This takes for granted that equal strokes give equal pixels: a shader knows nothing but the mesh, the
+// values of its `Look` and what its textures show. So before the pixels of a picture change or go, all that
+// still waits to show them has to be painted. And only a pass that begins by covering its whole picture can
+// be compared; any other is painted over what is there.
 namespace engine {
 
-/// The graphics card; there is one as long as a display is open. What is drawn into a picture is only written
-/// down until somebody looks at that picture, and then only what has changed in it is painted.
+/// There is one as long as a display is open.
 class Card {
 public:
     explicit Card(std::unique_ptr<Context> context);

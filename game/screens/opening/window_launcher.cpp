@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "engine/app/application.h"
+#include "engine/base/log.h"
 #include "engine/tasks/waits.h"
 #include "game/core/system_api.h"
 #include "game/foundation/utilities/scoped_value.h"
@@ -64,6 +65,7 @@ Task<> WindowLauncher::TellOfFailure(int sortOrder) {
 Task<> WindowLauncher::GiveWay() {
     SystemManager::Instance()->started = false;
     application.exitStatus = 1;
+    Log::Warning("the game is already open, and this one gives way to it");
     co_await TellAtStart("error.second-window");
     application.Quit();
 }
