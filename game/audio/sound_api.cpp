@@ -58,7 +58,7 @@ void StopSe(int id, float fadeTime) {
     if (Slot(id)) Manager()->StopSe(id, fadeTime);
 }
 void StopAllSe(float fadeTime) { With<SoundManager>(&SoundManager::StopAllSe, fadeTime); }
-void StopAll() { With<SoundManager>(&SoundManager::StopAll); }
+void StopAll(float fadeTime) { With<SoundManager>(&SoundManager::StopAll, fadeTime); }
 void ClearVoice(int id) {
     if (SoundCue* slot = Slot(Voice, id)) slot->Clear();
 }

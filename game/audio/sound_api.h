@@ -40,7 +40,7 @@ void StopVoice(int id);
 void StopVoices();
 void StopSe(int id, float fadeTime);
 void StopAllSe(float fadeTime);
-void StopAll();
+void StopAll(float fadeTime = 0);
 // The slots forget what they played, so that snapshots do, too. Looping effects that still play stay, unless
 // `all`.
 void ClearVoice(int id);

@@ -106,10 +106,10 @@ void SoundManager::StopSe(int id, float fadeTime) {
     });
 }
 
-void SoundManager::StopAll() {
-    StopBgm(0);
-    StopVoices();
-    StopAllSe(0);
+void SoundManager::StopAll(float fadeTime) {
+    StopBgm(fadeTime);
+    Visit(SoundKind::Voice, -1, [fadeTime](SoundCue& slot) { slot.Stop(fadeTime); });
+    StopAllSe(fadeTime);
 }
 
 void SoundManager::Audition(const std::string& name) {

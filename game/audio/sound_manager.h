@@ -49,7 +49,7 @@ public:
     /// A number below 0 stops all effects.
     void StopSe(int id, float fadeTime);
     void StopAllSe(float fadeTime) { StopSe(-1, fadeTime); }
-    void StopAll();
+    void StopAll(float fadeTime = 0);
     /// Fades over to a tune that the player tries out, and back.
     void Audition(const std::string& name);
     void EndAudition();

@@ -10,6 +10,7 @@
 #include "game/foundation/parameters.h"
 #include "game/message/window/message_panel.h"
 #include "game/message/window/object_display_manager.h"
+#include "game/screens/backdrops/menu_backdrop.h"
 #include "game/ui/windows/window_manager.h"
 #include "tests/support/folder_test.h"
 #include "tests/support/game_run.h"
@@ -386,14 +387,15 @@ TEST_F(EveningTest, GoingBackAndOnAtOnceFromTheLastLineLeavesAStoryThatRuns) {
     EXPECT_TRUE(Scene::Find<StartMenuScreen>());
 }
 
-TEST_F(EveningTest, TheEndFadesOutAndTheTitleFadesIn) {
+TEST_F(EveningTest, TheMistLiesOverTheEndUntilTheTitleIsThere) {
     PlayToLastLine();
     Tap("Enter");
-    game.StepUntil([] { return UiPageManager::IsScreenCovered() || !IsOnStage(1); });
-    EXPECT_TRUE(UiPageManager::IsScreenCovered());
+    game.StepUntil([] { return !IsOnStage(1); });
+    EXPECT_TRUE(MenuBackdrop::Instance()->IsClosed());
     game.StepUntil([] { return static_cast<bool>(Scene::Find<StartMenuScreen>()); });
-    EXPECT_TRUE(UiPageManager::IsScreenCovered());
+    EXPECT_TRUE(MenuBackdrop::Instance()->IsClosed());
     game.WaitForTitle();
+    EXPECT_FALSE(MenuBackdrop::Instance()->IsClosed());
     EXPECT_FALSE(UiPageManager::IsFadeOverlayActive());
 }
 

@@ -6,6 +6,7 @@
 #include "game/core/advance_api.h"
 #include "game/core/game_api.h"
 #include "game/core/game_main.h"
+#include "game/core/scene/scene_curtain.h"
 #include "game/core/story/scene_geometry_helper.h"
 #include "game/core/system_api.h"
 #include "game/input/ui_item_event_relay.h"
@@ -143,7 +144,8 @@ void SceneLauncher::StepRun(float deltaTime) {
 
 Task<> SceneLauncher::EndStory() {
     state = State::Done;
-    if (fadesAtEnd) {
+    const bool isHidden = ISceneCurtain::present && ISceneCurtain::present->IsClosed();
+    if (fadesAtEnd && !isHidden) {
         UiPageManager::FadeOut(-1);
         co_await Until([] { return !UiPageManager::IsBusy(); });
     }

@@ -23,7 +23,8 @@ public:
     bool enterMode = true;                      // which of the two counts
     float targetSwipeDistance = 120;
     float screenSwipeDistance = 200;
-    bool fadesAtEnd = false;  // it leaves the screen covered, for whoever comes next to uncover
+    // Unless a curtain has closed, it leaves the screen covered, for whoever comes next to uncover.
+    bool fadesAtEnd = false;
 
     void SetRecord(std::string record, std::string entry);
     /// Opens window 3 once the scene has started, and hands this to it.

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "game/core/scene/scene_curtain.h"
 #include "game/foundation/update_dispatcher.h"
 #include "game/screens/backdrops/i_backdrop_content.h"
 
@@ -16,7 +17,9 @@ enum class BackdropState { None, Hiding, Shown };
 /// while `IsTransitioning`; the one that comes hides it and waits likewise. Times are in seconds.
 ///
 /// Without a backdrop in the scene nothing happens, and nobody has to wait.
-class MenuBackdrop final : public SingletonBehaviour<MenuBackdrop>, public ILateUpdateHandler {
+class MenuBackdrop final : public SingletonBehaviour<MenuBackdrop>,
+                           public ILateUpdateHandler,
+                           public ISceneCurtain {
 public:
     enum Index { DoorsByDay, DoorsByNight, ShuttersByDay, ShuttersAtDusk, ShuttersByNight, Mist };
     /// Records of the WindowRegistry, by index.
@@ -37,7 +40,11 @@ public:
     static bool IsShown() { return IsTransitioning(); }
     static BackdropState State();
 
-    void Awake() override { CheckInstance(); }
+    bool IsClosed() const override { return state == BackdropState::Shown && !IsTransitioning(); }
+
+    void Awake() override {
+        if (CheckInstance()) ISceneCurtain::present = this;
+    }
     void Start() override;
     void OnDestroy() override;
     void OnLateUpdate(int group) override;

@@ -3,6 +3,7 @@
 #include <cstdint>
 
 #include "engine/tasks/waits.h"
+#include "game/audio/sound_api.h"
 #include "game/core/game_api.h"
 #include "game/core/game_state_controller.h"
 #include "game/platform/system_manager.h"
@@ -22,7 +23,10 @@ constexpr ScriptBuiltin extraBuiltins[]{
 
 bool BackdropBuiltin::Execute(Mode mode, float fadeTime) {
     if (mode == Mode::Hide) MenuBackdrop::Hide(fadeTime);
-    if (mode == Mode::Show) MenuBackdrop::ShowFixed(fadeTime);
+    if (mode == Mode::Show) {
+        MenuBackdrop::ShowFixed(fadeTime);
+        SoundApi::StopAll(fadeTime);
+    }
     return mode == Mode::Ask && MenuBackdrop::IsShown();
 }
 

@@ -15,7 +15,8 @@ namespace mirelane {
 inline constexpr int choiceIndexVariable = static_cast<int>(UiWindowId::CardVariable);
 inline constexpr int choiceValueVariable = static_cast<int>(UiWindowId::CardValue);
 
-/// Works the mist between a menu and a scene. `Ask` answers whether it is still moving.
+/// Works the mist between a menu and a scene. As it closes, all that sounds dies away. `Ask` answers whether
+/// it is still moving.
 struct BackdropBuiltin {
     enum class Mode { Hide, Show, Ask };
     static bool Execute(Mode mode, float fadeTime);

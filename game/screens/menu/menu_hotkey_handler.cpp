@@ -1,6 +1,7 @@
 #include "game/screens/menu/menu_hotkey_handler.h"
 
 #include "engine/tasks/waits.h"
+#include "game/audio/sound_api.h"
 #include "game/core/advance_api.h"
 #include "game/core/game_main.h"
 #include "game/core/scene/ui_screen_d.h"
@@ -110,6 +111,7 @@ Task<> MenuHotkeyHandler::SaveAndCover() {
     const auto saving = MessageWindowService::ShowWithCallback(returnSlot, returnSaveSeconds);
     co_await Until([&] { return !saving; });
     UiPageManager::FadeOut(-1);
+    SoundApi::StopAll(UiPageManager::GetFadeDuration());
 }
 
 void MenuHotkeyHandler::LeaveStoryFor(std::string_view window) {

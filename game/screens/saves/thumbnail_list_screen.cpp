@@ -1,6 +1,7 @@
 #include "game/screens/saves/thumbnail_list_screen.h"
 
 #include "engine/tasks/waits.h"
+#include "game/audio/sound_api.h"
 #include "game/core/system_api.h"
 #include "game/input/input_manager.h"
 #include "game/message/notice/message_window_service.h"
@@ -265,6 +266,7 @@ Task<> ThumbnailListScreen::Close() {
     UiPageManager::FadeOut(-1);
     co_await Until([] { return !UiPageManager::IsBusy() && !SaveApi::IsBusy(); });
     cache.Collect();
+    if (loadDone) SystemApi::ReleaseScene(false, false);
     itemGroup->fadeInAfterClose = !loadDone;  // a story that goes on appears by itself
     busy = false;
 }
@@ -308,8 +310,8 @@ Task<> ThumbnailListScreen::Save(int position) {
 Task<> ThumbnailListScreen::Load(std::int32_t slot) {
     const bool loaded = co_await CarryOut(slot);
     if (!loaded) co_return;
-    SystemApi::ReleaseScene(false, false);
     loadDone = true;
+    SoundApi::StopAll(UiPageManager::GetFadeDuration());
     co_await Close();
 }
 
