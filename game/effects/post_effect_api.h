@@ -24,6 +24,7 @@ inline bool PreloadMask(const std::string& maskName) {
 
 inline bool IsTransitionActive() { return With<Manager>(false, &Manager::IsTransitionActive); }
 inline bool IsReady() { return With<Manager>(false, &Manager::IsReady); }
+inline bool HasProceeded() { return With<Manager>(false, &Manager::HasProceeded); }
 inline void SetPendingReset() { With<Manager>(&Manager::SetPendingReset); }
 inline void SkipTransition() { With<Manager>(&Manager::SkipTransition); }
 inline void ClearScreen() { With<Manager>(&Manager::ClearScreen); }

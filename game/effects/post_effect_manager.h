@@ -28,6 +28,8 @@ public:
     bool IsTransitionActive() override { return transition.has_value(); }
     /// Its mask is there; all that it waits for is to proceed.
     bool IsReady() const { return transition && transition->step != Transition::Step::Preparing; }
+    /// It was told to, and is not over yet.
+    bool HasProceeded() const { return transition && transition->proceeds; }
     void SetPendingReset() override;
     void SkipTransition() override;
     /// Ends the transition at once.

@@ -53,6 +53,10 @@ TEST_F(RegistryTest, AShadeChangesChannelByChannel) {
     Frame(0.5f);
     EXPECT_EQ(actor->shade.colour, (Color{0.25f, 0.75f, 1, 0.5f}));
     EXPECT_EQ(actor->shade.opacity, 1);
+
+    Registry::AnimateColour(3, 0, 0, 1, AnimId::Linear, 0.75f);
+    Frame(0.5f);
+    EXPECT_EQ(actor->shade.colour.r, 0.5f) << "it goes on from where it is";
 }
 
 TEST_F(RegistryTest, BelowZeroASlotStandsForAllActors) {

@@ -93,21 +93,25 @@ TEST_F(StageBuiltinTest, AnimationsAreWaitedFor) {
 }
 
 TEST_F(StageBuiltinTest, ATransitionBeginsWhenItIsReady) {
-    const std::string script = "StartScreenTransition(0, \"\", 0, 1, 0) Note(1)";
+    const std::string script = "StartScreenTransition(0, \"\", 0, 1, 0) Note(1) ";
     EXPECT_EQ(Run(script), "1");  // there is nobody to wait for
 
     Instantiate(OpenContentBundle("system")->Load<GameObject>("stage-camera"));
     GameMain::Instance()->cameraRigs[0] = Scene::Find<CameraRig>();
     auto& effects = Add<PostEffectManager>();
     effects.overlay = &GameObject::New("overlay", nullptr, GameObject::Kind::Rect).AddComponent<RawImage>();
-    EXPECT_EQ(Run(script), "");
+    EXPECT_EQ(Run(script + script), "");
     effects.Step(0.5f);
     EXPECT_EQ(RunOn(), "1");
     effects.Step(0.5f);
+    EXPECT_EQ(RunOn(), "");
     EXPECT_TRUE(effects.IsTransitionActive());
     effects.Step(0.5f);
     effects.Step(0.5f);
     EXPECT_FALSE(effects.IsTransitionActive());
+    EXPECT_EQ(RunOn(), "");  // only now the next one begins
+    effects.Step(0.5f);
+    EXPECT_EQ(RunOn(), "1");
 
     EXPECT_EQ(Run("WaitFrame() " + script), "");
     SystemApi::SetFastForward(true);

@@ -82,6 +82,7 @@ Flow StartScreenTransition::Execute(int, const std::string& mask, int, float tim
         IndexedObjectRegistry::DetachHidden();
         return Flow::Next;
     }
+    if (PostEffectApi::HasProceeded()) return Flow::Retry;  // the one before ends first
     // Once it has begun, this changes nothing.
     if (mask.empty())
         PostEffectApi::StartTransitionKind2(time);
