@@ -67,14 +67,34 @@ bool PickTarget::TrackPointer(CameraRig& rig) {
 
 void PickTarget::BeginDrag(bool hit, Vector3 point) {
     if (!hit) return;
-    grip = point - transform->LocalPosition();
+    if (!fixed)
+        for (const int axis : {0, 1}) actor->StopMotion(axis);
+    taken = transform->LocalPosition();
+    grip = point - taken;
     isHit = true;
 }
 
 void PickTarget::ContinueDrag(bool hit, Vector3 point) {
-    if (!hit) return grip.reset();
+    if (!hit) {
+        if (!fixed && grip) GiveWay(grip->XY());
+        return grip.reset();
+    }
     isHit = true;
     if (tracking && !fixed && grip) transform->SetLocalPosition(point - *grip);
+}
+
+void PickTarget::GiveWay(Vector2 touched) {
+    constexpr float tap = 0.5f, way = 7, seconds = 0.9f;
+    const Vector2 place = transform->LocalPosition().XY();
+    if (Length(place - taken.XY()) > tap) return;
+    const float distance = Length(touched);
+    const Vector2 to = place + (distance > 0 ? touched * (-way / distance) : Vector2(way, 0));
+    const auto move = [&](int axis, float from, float end) {
+        constexpr auto easing = AnimId::Linear + static_cast<std::int32_t>(EaseType::Quadratic);
+        actor->ApplyMotion(axis, ValueAnimation::Create(easing, EaseMode::Out, from, end).Play(seconds));
+    };
+    move(0, place.x, to.x);
+    move(1, place.y, to.y);
 }
 
 }  // namespace mirelane

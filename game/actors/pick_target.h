@@ -8,8 +8,9 @@
 
 namespace mirelane {
 
-/// Beside an actor: a press on it takes hold of it, and it follows the pointer until that lets go. With the
-/// right button held, the wheel moves it away and nearer. The actor's parent must stand in the origin.
+/// Beside an actor: a press on it takes hold of it, and it follows the pointer until that lets go. A mere tap
+/// pushes it a little. With the right button held, the wheel moves it away and nearer. The actor's parent
+/// must stand in the origin.
 class PickTarget final : public PickTargetBase {
 public:
     // Set by the prefab.
@@ -22,6 +23,7 @@ public:
 
     int GetSortValue() override { return actor->SortingOrder(); }
     bool TrackPointer(CameraRig& rig) override;
+    void LetGo() override { grip.reset(); }
     bool CanBeMovedAt(Vector2 point, CameraRig& rig) override;
     /// The point is the pointer's, in the actor's plane.
     void BeginDrag(bool hit, Vector3 point);
@@ -42,10 +44,13 @@ private:
     /// Where the mouse or the first finger presses, in the camera's pixels.
     std::optional<Vector2> ReadPointer() const;
     void FollowWheel();
+    /// After a tap at that point, counted from the actor.
+    void GiveWay(Vector2 touched);
 
     Ref<SceneObject> actor;
     Ref<BoxCollider> collider;
     std::optional<Vector3> grip;  // from the actor to the pointer, while it is dragged
+    Vector3 taken;                // where the actor was when that began
 };
 
 }  // namespace mirelane

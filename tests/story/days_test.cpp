@@ -4,6 +4,7 @@
 #include "engine/app/screen.h"
 #include "game/actors/indexed_object_registry.h"
 #include "game/core/advance_api.h"
+#include "game/core/advance_controller.h"
 #include "game/core/game_main.h"
 #include "game/core/system_api.h"
 #include "game/effects/camera_rig.h"
@@ -263,7 +264,15 @@ TEST_F(DaysTest, PimSeesWhereTheBoatsWerePushed) {
     GoBackTo("Sound hulls");  // in the scene before
     EXPECT_FALSE(IndexedObjectRegistry::GetActorAt(5));
 
+    AdvanceController::Instance()->SetAutoRunning(true);
     PlayTo("You can push");
+    EXPECT_FALSE(AdvanceController::Instance()->autoRunning) << "whoever pushes needs his time";
+    const Vector2 berth = SeenAt(5);
+    game->MovePointer(berth - Vector2(20, 0));
+    game->Hold(MouseButton::Left);
+    game->Step(60);
+    EXPECT_THAT(Line(), StartsWith("You can push"));
+    EXPECT_GT(SeenAt(5).x, berth.x + 30) << "a tap pushes, too";
     for (const int slot : {5, 6, 7}) {
         const Vector2 harbour{1400, SeenAt(slot).y + 20};
         Push(slot, harbour);
@@ -297,6 +306,15 @@ TEST_F(DaysTest, PimSeesWhereTheBoatsWerePushed) {
     EXPECT_LT(Length(SeenAt(5) - harbour), 1) << "nobody pushes a boat that lies behind the menu";
     game->Tap(Key::Escape);
     game->Step(60);
+    game->MovePointer(harbour);
+    game->PutDown(MouseButton::Left);
+    game->Tap(Key::M);
+    game->Step(60);
+    game->MovePointer(harbour + Vector2(100, 160));
+    game->Tap(Key::Escape);
+    game->Step(60);
+    EXPECT_LT(Length(SeenAt(5) - harbour), 1) << "nor keeps hold of one when the menu opens";
+    game->LetGo(MouseButton::Left);
     game->GoOn();
     EXPECT_THAT(Line(), StartsWith("All three"));
 

@@ -21,6 +21,7 @@ void PickTargetBase::OnDisable() {
 
 bool PickTargetBase::Step() {
     wasHit = std::exchange(isHit, false);
+    if (!pickAllowed) LetGo();
     const auto rig = GameMain::GetMainCameraRig();
     isHit = rig && pickAllowed && TrackPointer(*rig);
     return isHit;

@@ -23,6 +23,8 @@ public:
     virtual int GetSortValue() = 0;
     /// Whether the pointer meets it now, seen through that camera.
     virtual bool TrackPointer(CameraRig& rig) = 0;
+    /// It has lost the pointer.
+    virtual void LetGo() {}
     /// Whether the pointer can move it from there, in the camera's pixels.
     virtual bool CanBeMovedAt(Vector2 /*point*/, CameraRig& /*rig*/) { return false; }
 

@@ -166,7 +166,7 @@ bool IndexedItemContainer::HandleEvent(const UiItemEventRecord& event) {
     if (const auto item = FindItemByObject(event.sender); item && item->IsShown()) {
         if (event.kind == UiEventKind::Submit) OnItemSubmit(*event.sender);
         if (event.kind == UiEventKind::Swipe) OnItemRelayA(*event.sender, *item);
-        if (event.kind == UiEventKind::Tap) OnItemRelayC();
+        if (event.kind == UiEventKind::Tap) OnItemRelayC(*event.sender);
     }
     return UiItemGroup::HandleEvent(event);
 }
@@ -200,7 +200,10 @@ void IndexedItemContainer::OnItemRelayA(GameObject& sender, IIndexedItem& item) 
         RequestStep(false);
 }
 
-void IndexedItemContainer::OnItemRelayC() { RequestStep(true); }
+void IndexedItemContainer::OnItemRelayC(GameObject& sender) {
+    const auto tap = sender.GetComponent<UiItemEventRelayC>();
+    if (!SceneGeometryHelper::IsMovableAt(tap->currentPosition)) RequestStep(true);
+}
 
 // Snapshots.
 

@@ -104,7 +104,7 @@ private:
     // A button, a swipe and a tap on a window that is shown.
     void OnItemSubmit(GameObject& sender);
     void OnItemRelayA(GameObject& sender, IIndexedItem& item);
-    void OnItemRelayC();
+    void OnItemRelayC(GameObject& sender);
 
     KeyedTable<int, Ref<IIndexedItem>> windows;
     Ref<IIndexedItemOwner> ownerA, ownerB;
