@@ -27,7 +27,6 @@ using namespace engine;
 
 /// Once nobody sees it any more, the game has a few seconds to save.
 int EndUnseen() {
-    Mixer::CloseDevice();
     Display::SkipFrames(true);
     application.Quit();
     for (const double end = Clock::RealSeconds() + 5; !application.HasQuit(); RunFrame(1.0f / 60)) {
