@@ -260,11 +260,20 @@ TEST_F(PanoramaTest, PanelsAndBarComeAndGo) {
         player.Pick("bell");
         const PictureViewerScreen& viewer = *player.viewer;
         player.Click("show-legend");
-        player.Hold(Key::H);  // one at a time
-        EXPECT_FALSE(viewer.secondPanel->image->IsEnabled());
-        EXPECT_FALSE(viewer.secondPanelButton->highlighted);
         player.Step(30);
         player.TakePicture("viewer-legend");
+
+        // A panel's key changes to it, and puts it away.
+        const auto isSeen = [&](const UiItemAddon& panel) {
+            return player.Step(60), panel.image->IsEnabled();
+        };
+        player.Hold(Key::H);
+        EXPECT_TRUE(isSeen(*viewer.secondPanel));
+        EXPECT_FALSE(isSeen(*viewer.firstPanel));
+        player.Hold(Key::H);
+        EXPECT_FALSE(isSeen(*viewer.secondPanel));
+        player.Hold(Key::L);
+        EXPECT_TRUE(isSeen(*viewer.firstPanel));
 
         // Escape takes one step back, however long it is held.
         player.Hold(Key::Escape, 60);

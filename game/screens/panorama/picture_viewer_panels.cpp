@@ -46,6 +46,7 @@ void PictureViewerScreen::OnSecondButtonPress(UiThemedButton& button, UiEventKin
 void PictureViewerScreen::OnPanelButtonPress(UiThemedButton& button, UiEventKind code,
                                              void (PictureViewerScreen::*open)()) {
     if (!IsConfirm(code)) return;
+    if (code == UiEventKind::Submit && IsIn(Stage::PanelOpen)) CloseOpenPanel();  // as a pointer has by then
     if (!IsIn(Stage::Browse)) return button.Deselect(true, true);  // or its key would leave it lit
     button.SendCode(code);
     (this->*open)();
@@ -108,7 +109,10 @@ void PictureViewerScreen::FreePanelButtons() {
 }
 
 void PictureViewerScreen::PanelOpen() {
-    if (InputManager::IsPressed(0, "Cancel") || exitPanel->IsPressed()) {
+    // The button itself rests, but its key puts the panel away as well: not the press that has opened it.
+    const auto& button = firstPanel->image->IsEnabled() ? firstPanelButton : secondPanelButton;
+    const bool isOwnKey = !Entering() && button->pageOwner->lastBindingButton != InputButton::None;
+    if (isOwnKey || InputManager::IsPressed(0, "Cancel") || exitPanel->IsPressed()) {
         CloseOpenPanel();
         AudioSystem::PlayCue(1, "cancel");
     }
