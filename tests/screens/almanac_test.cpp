@@ -76,9 +76,10 @@ TEST_F(AlmanacTest, EveryHandTurnsItsPages) {
 
 TEST_F(AlmanacTest, ItsListScrollsByWheelKeysPadAndDrags) {
     AlmanacReader reader({.takesPictures = true});
-    reader.TurnWheel(-1);
-    EXPECT_EQ(reader.Scrolled(), 128);
     reader.Hold(Key::DownArrow);
+    EXPECT_EQ(reader.Scrolled(), 128);
+    reader.TurnWheel(1);
+    reader.TurnWheel(-2);  // the second notch comes before the first has come to its end
     EXPECT_EQ(reader.Scrolled(), 256);
     reader.Hold(PadButton::Up);
     EXPECT_EQ(reader.Scrolled(), 128);

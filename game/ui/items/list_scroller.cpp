@@ -121,7 +121,8 @@ void ListScroller::KeyScroll(bool up, bool down) {
     ReleaseKeyScroll();
     // A question may lie over the list.
     if ((!up && !down) || !scrollView->trackItem->pageOwner->IsReachable()) return;
-    scrollView->ScrollTo(scrollView->Position() + Vector2(0, up ? -keyScrollStep : keyScrollStep),
+    // Of steps that come quickly each is a whole one.
+    scrollView->ScrollTo(scrollView->Destination() + Vector2(0, up ? -keyScrollStep : keyScrollStep),
                          scrollSeconds);
     barState = State::KeyScroll;
 }

@@ -30,6 +30,8 @@ public:
     Vector2 MaxScroll() const { return maxScroll; }
     /// From 0, at the upper left end, to the maximum.
     Vector2 Position() const { return position; }
+    /// Where it will be when it has come to rest.
+    Vector2 Destination() const { return tween ? tweenEnd : position; }
 
     /// Without any seconds at once; a tween that runs then still goes on.
     void ScrollTo(Vector2 target, float seconds);
