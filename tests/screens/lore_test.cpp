@@ -270,6 +270,19 @@ TEST_F(LoreTest, TheCardTurnsToWhatWasSelectedWhileItSank) {
     EXPECT_EQ(reader.TextOf("card/title"), SystemApi::GetTextByKey(list.EntryAt(1).titleKey));
 }
 
+TEST_F(LoreTest, TheCardIsThatOfTheLitRowAlsoAfterAPressThatBecameADrag) {
+    LoreReader reader({.hand = Hand::Pointer});
+    const EntryRows& list = reader.OpenChapter(3);
+    list.rows[2]->gameObject->name = "third";
+    reader.Hover("third");
+    reader.Hold(Key::UpArrow);
+    EXPECT_EQ(reader.RowsFromTop(), 1);
+    reader.PutDown(MouseButton::Left);
+    reader.MovePointer(CanvasToScreen(list.rows[2]->transform->Position().XY() + Vector2{0, 16}));
+    reader.LetGo(MouseButton::Left);
+    EXPECT_EQ(reader.RowsFromTop(), 2);
+}
+
 TEST_F(LoreTest, ATextThatIsTooLongForItsCardScrolls) {
     LoreReader reader({.takesPictures = true});
     const EntryRows& list = reader.OpenChapter(3);

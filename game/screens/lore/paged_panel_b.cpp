@@ -242,7 +242,8 @@ void PagedPanelB::PanelPress(UiEventKind code) {
 
 void PagedPanelB::EntryPress(UiThemedButton& item, const UiItemEventRecord& event) {
     using enum UiEventKind;
-    if (IsTurnedTo(event) && !pressArmed) {
+    // A press lights its row, too, though a drag may come of it.
+    if ((IsTurnedTo(event) && !pressArmed) || event.kind == PointerDown) {
         SelectOnly(list.rowItems, item);
         list.selectedIndex = item.index;
         SelectEntry(item);
