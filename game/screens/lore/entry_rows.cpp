@@ -75,6 +75,7 @@ bool EntryRows::SetDetailOpen(bool open) const {
     listPanel->keyScrollRepeatEnabled = listPanel->keyScrollPressEnabled = !open;
     detailToggle->SetEnabled(open);
     detailPopup->Open(selectedIndex, EntryAt(selectedIndex), !open);
+    hints->SetKey(open ? "hints.back" : "lore.chapter-hints");
     LinkNeighbours(selectedIndex, !open);
     return true;
 }

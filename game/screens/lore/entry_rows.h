@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "game/screens/common/menu_screen.h"
+#include "game/screens/common/text_by_key.h"
 #include "game/screens/lore/entry_detail_popup.h"
 #include "game/screens/lore/select_list.h"
 #include "game/ui/items/list_scroller.h"
@@ -21,6 +22,8 @@ public:
     Ref<EntryDetailPopup> detailPopup;
     /// Switched on while an entry is open: it keeps the pointer from the rows.
     Ref<Graphic> detailToggle;
+    /// What the keys do.
+    Ref<TextByKey> hints;
 
     std::vector<Ref<SelectList>> rows;
     std::vector<Ref<UiThemedButton>> rowItems;
@@ -65,6 +68,7 @@ public:
         v.Field("rowPrefab", &EntryRows::rowPrefab);
         v.Field("detailPopup", &EntryRows::detailPopup);
         v.Field("detailToggle", &EntryRows::detailToggle);
+        v.Field("hints", &EntryRows::hints);
     }
 
 private:

@@ -30,6 +30,7 @@ void ScatterGalleryScreen::Describe(Description& d) {
     d.Field("overlayObject", &ScatterGalleryScreen::overlayObject);
     d.Field("title", &ScatterGalleryScreen::title);
     d.Field("note", &ScatterGalleryScreen::note);
+    d.Field("hints", &ScatterGalleryScreen::hints);
     d.Field("panners", &ScatterGalleryScreen::panners);
     d.Field("spriteSets", &ScatterGalleryScreen::spriteSets);
     d.Method("SelectEntry", &ScatterGalleryScreen::SelectEntry);
@@ -179,6 +180,7 @@ void ScatterGalleryScreen::ShowEntry() {
 
 void ScatterGalleryScreen::EnableEntryButtons(bool on) {
     for (const auto& button : entryButtons) button->menuItem->SetEnabled(on);
+    hints->SetKey(on ? "sea-chest.hints" : "hints.back");
 }
 
 // And back.

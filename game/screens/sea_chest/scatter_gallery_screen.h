@@ -40,6 +40,8 @@ public:
     Ref<GameObject> overlayObject;
     /// What Teo wrote beside the picture.
     Ref<TextByKey> title, note;
+    /// What the keys do.
+    Ref<TextByKey> hints;
     std::array<Ref<ScatterPanner>, 2> panners;
     std::vector<GallerySpriteSet> spriteSets;
 
