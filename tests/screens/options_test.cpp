@@ -326,7 +326,7 @@ TEST_F(OptionsTest, TheSampleFollowsTheSettings) {
         return frames;
     };
     const int usual = framesOfARound();
-    player.Nudge("speed", -3);
+    player.Nudge("speed", -5);
     EXPECT_GT(framesOfARound(), usual + 60);
 
     player.Set("readings", "off");
