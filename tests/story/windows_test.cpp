@@ -56,6 +56,11 @@ TEST_F(StoryWindowsTest, AWindowThatCannotBeBuiltTakesItsCoverAway) {
     expectNoHarm();
 }
 
+TEST_F(StoryWindowsTest, AStoryBeginsWithoutAComplaint) {
+    game.OpenStory();
+    EXPECT_THAT(log, testing::Not(testing::Contains(testing::HasSubstr("is not in the scene"))));
+}
+
 TEST_F(StoryWindowsTest, AStoryWithoutItsMessageWindowLeadsBack) {
     game.WaitForTitle();
     ObjectDisplayManager::Instance()->itemPrefabs = {"gone"};

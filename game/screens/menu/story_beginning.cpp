@@ -1,6 +1,7 @@
 #include "game/screens/menu/story_beginning.h"
 
 #include "game/core/game_api.h"
+#include "game/core/game_state_controller.h"
 #include "game/core/story/story.h"
 #include "game/foundation/game_time.h"
 #include "game/platform/loading_task_tracker.h"
@@ -19,7 +20,8 @@ void StoryBeginning::Describe(Description& d) {
 void StoryBeginning::Update() {
     lights->Step(0);
     if (hasBegun) return;
-    hasBegun = GameApi::IsStarted() && Story::history && Story::history->CountLines() > 0;
+    hasBegun = GameStateController::HasInstance() && GameApi::IsStarted() && Story::history &&
+               Story::history->CountLines() > 0;
     if (hasBegun) return Begin();
     menuTab->SetActive(false);  // no sooner: the page has to find it first
     if (LoadingTaskTracker::PendingCount() == 0 || loading > patience) return;
