@@ -54,6 +54,8 @@ TEST(Scene, FunctionsCallEachOther) {
         {"function float Mean(int a, float b) { float sum = a + b return sum / 2 } NoteFloat(Mean(1, Mean(2, "
          "3)))",
          "1.75"},
+        {"function End() { Note(1) stop } function Try(int n) { if n { stop } } Try(0) Note(2) End() Note(3)",
+         "2 1"},
         {"int calls function Count(int by) { calls += by if by { Count(by - 1) } } Count(3) Note(calls)",
          "6"},
         {"function text Pick(int n) { if n { return \"Ann\" } } NoteText(Pick(1)) NoteText(Pick(0))",

@@ -130,11 +130,14 @@ void SceneParser::DeclareFunction() {
     function = &(functions[name] = declared);
     ownAssetNames.clear();
     Block();
+    const bool comesBack = !tokens.IsBehindLast("stop");
     for (std::size_t i = 0; i < paramNames.size(); ++i)
         if (const auto known = ownAssetNames.find(paramNames[i]); known != ownAssetNames.end())
             functions[name].assetParams.emplace(i, known->second);
-    if (declared.result != Type::None) code.Emit(UnitKind::LoadImmediate, 0, 0);
-    EmitReturn(declared.result);
+    if (comesBack) {
+        if (declared.result != Type::None) code.Emit(UnitKind::LoadImmediate, 0, 0);
+        EmitReturn(declared.result);
+    }
     code.SetOperand(reserve, ownSlotCount);
     code.Place(behind);
     function = nullptr;

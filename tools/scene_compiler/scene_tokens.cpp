@@ -82,6 +82,10 @@ bool SceneTokens::IsAt(std::string_view word, std::size_t ahead) const {
     return token.text == word && (token.kind == Kind::Name || token.kind == Kind::Symbol);
 }
 
+bool SceneTokens::IsBehindLast(std::string_view word) const {
+    return next >= 2 && tokens[next - 2].kind == Kind::Name && tokens[next - 2].text == word;
+}
+
 bool SceneTokens::Accept(std::string_view word) {
     if (!IsAt(word)) return false;
     ++next;

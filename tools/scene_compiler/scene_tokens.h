@@ -20,6 +20,8 @@ public:
     /// Whether this name or symbol stands here, or so many words ahead.
     bool IsAt(std::string_view word, std::size_t ahead = 0) const;
     bool IsAt(Kind kind, std::size_t ahead = 0) const { return Token(ahead).kind == kind; }
+    /// Whether the block that has just been read ended with this word.
+    bool IsBehindLast(std::string_view word) const;
     /// The next word, or, of a text, what it says.
     const std::string& Word() const { return Token(0).text; }
 
