@@ -12,4 +12,10 @@ std::string UiItemEventRecord::ToString() const {
                   pointer.type == PointerType::Touch ? pointer.touchId : pointer.pointerId);
 }
 
+bool UiItemEventRecord::IsTakenBack() const {
+    if (kind != UiEventKind::PointerUp || pointer.type == PointerType::None || !sender) return false;
+    const auto& under = pointer.hit.object;
+    return !under || !under->GetTransform().IsBelow(sender->GetTransform());
+}
+
 }  // namespace mirelane

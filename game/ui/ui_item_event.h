@@ -38,6 +38,8 @@ struct UiItemEventRecord {
     std::string ToString() const;
     /// By a key or by a pointer.
     bool IsPress() const { return kind == UiEventKind::Submit || kind == UiEventKind::Click; }
+    /// The pointer slid off the sender before it let go.
+    bool IsTakenBack() const;
 };
 
 /// Whom items tell what happened to them: the screen that they belong to.

@@ -99,15 +99,18 @@ TEST(ExitPromptTest, WhatTheEventsOfABackButtonComeTo) {
     using enum UiEventKind;
     const auto answers = [](ExitPrompt prompt, std::initializer_list<UiEventKind> codes) {
         std::string heard;
-        for (const UiEventKind code : codes) heard += "-AC"[static_cast<int>(prompt.Hear(code))];
+        for (const UiEventKind code : codes) heard += "-ADC"[static_cast<int>(prompt.Hear(code))];
         return heard;
     };
     ExitPrompt patient;
     patient.impatient = patient.takesClicks = false;
-    EXPECT_EQ(answers({}, {PointerEnter, PointerDown, PointerExit, PointerExit, Click}), "-AC--");
+    EXPECT_EQ(answers({}, {PointerEnter, PointerDown, Drag, Select, PointerExit, Click}), "-A-C--");
     EXPECT_EQ(answers({}, {PointerUp, Click, PointerDown, PointerUp}), "--AC")
         << "what went down for something else takes nothing";
-    EXPECT_EQ(answers(patient, {Click, PointerDown, PointerExit, PointerUp}), "-A-C");
+    EXPECT_EQ(answers(patient, {Click, PointerDown, Select, PointerUp}), "-A-C");
+    for (const ExitPrompt& prompt : {ExitPrompt(), patient})
+        EXPECT_EQ(answers(prompt, {PointerDown, Drag, PointerExit, PointerUp}), "A-D-")
+            << "it was taken back";
 }
 
 TEST(MenuHelpersTest, NoPickComesTwiceInARowUnlessItIsTheOnlyOne) {

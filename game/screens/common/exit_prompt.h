@@ -5,13 +5,13 @@
 namespace mirelane {
 
 /// What the events of a back button come to. Going down on it, as East does too, arms the way out and the
-/// screen shows its prompt; letting go takes it. What went down before the button was heard, as to close a
-/// part of the screen, takes nothing more.
+/// screen shows its prompt; letting go takes it, and leaving the button first takes it back. What went down
+/// before the button was heard, as to close a part of the screen, takes nothing more.
 class ExitPrompt {
 public:
-    enum class Answer { Nothing, Arm, Close };
+    enum class Answer { Nothing, Arm, Disarm, Close };
 
-    /// Once armed, any further event of the button closes.
+    /// Once armed, any further event of the button closes, but for a drag.
     bool impatient = true;
     /// A click counts as a release does.
     bool takesClicks = true;
@@ -27,9 +27,11 @@ public:
             armed = true;
             return Answer::Arm;
         }
-        if (!armed || !(impatient || IsWayBack(code))) return Answer::Nothing;
+        if (!armed || code == UiEventKind::Drag) return Answer::Nothing;
+        const bool leaves = code == UiEventKind::PointerExit;
+        if (!leaves && !impatient && !IsWayBack(code)) return Answer::Nothing;
         armed = false;
-        return Answer::Close;
+        return leaves ? Answer::Disarm : Answer::Close;
     }
 
 private:

@@ -30,9 +30,9 @@ void FadePage::TakeKeys(const UiButtonItem& item) {
     owner->SetEntriesLocked(false);
 }
 
-void FadePage::DisableItemLinks() {
+void FadePage::SetItemLinks(bool on) {
     for (const auto& item : menuItems)
-        if (item) item->interactable = false;
+        if (item) item->interactable = on;
 }
 
 void FadePage::StartFadeIn(float seconds) {

@@ -28,8 +28,8 @@ public:
     void SetAlpha(float alpha) { view->SetAlphaFactor(alpha); }
     /// Gives the keys to one of its items. Null: they have gone back to the tabs.
     virtual void SetCurrentItem(const Ref<UiMenuItem>& item);
-    /// Its items don't hear the keys any more: the screen is being left.
-    void DisableItemLinks();
+    /// Without them its items don't hear the keys: the screen is being left.
+    void SetItemLinks(bool on);
     void CollectMenuItems() { menuItems = FindAllBelow<UiMenuItem>(); }
     void PushEntryTexts() { owner->SetEntryTexts(entryTexts); }
 

@@ -141,16 +141,19 @@ void ListScreen::PanelPress(UiEventKind code) {
         case ExitPrompt::Answer::Nothing:
             if (isWayBack) slidePanel->list->menuItem->SetCurrentState(true);  // the button comes to rest
             break;
-        case ExitPrompt::Answer::Arm:
-            DisableEntryLinks();
-            currentPage->DisableItemLinks();
-            if (editObject) editObject->SetActive(true);
-            break;
+        case ExitPrompt::Answer::Arm: ShowWayOut(true); break;
+        case ExitPrompt::Answer::Disarm: ShowWayOut(false); break;
         case ExitPrompt::Answer::Close:
             Close(true);
             slidePanel->list->Press(PressCode::Cancel);
             break;
     }
+}
+
+void ListScreen::ShowWayOut(bool armed) {
+    SetEntryLinks(!armed);
+    currentPage->SetItemLinks(!armed);
+    if (editObject) editObject->SetActive(armed);
 }
 
 void ListScreen::Close(bool fadeInAfterClose) {

@@ -43,9 +43,9 @@ void OptionList::SetEntriesLocked(bool locked) {
     }
 }
 
-void OptionList::DisableEntryLinks() {
+void OptionList::SetEntryLinks(bool on) {
     for (const auto& entry : entries)
-        if (entry->menuItem) entry->menuItem->interactable = false;
+        if (entry->menuItem) entry->menuItem->interactable = on;
 }
 
 void OptionList::NavigateTabs() {

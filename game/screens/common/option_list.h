@@ -40,8 +40,8 @@ public:
     void SetEntryTexts(const EntryLinks& links);
     /// True gives the keys to the row; false takes them away, and its highlight with them.
     void SetEntriesLocked(bool locked);
-    /// Its entries don't hear the keys any more: the screen is being left.
-    void DisableEntryLinks();
+    /// Without them its entries don't hear the keys: the screen is being left.
+    void SetEntryLinks(bool on);
 
     /// Chooses the neighbour of the chosen entry when the player asks for the previous or the next one.
     void NavigateTabs();

@@ -184,7 +184,7 @@ void PagedPanel::CloseDetail() {
 void PagedPanel::OnPress(const UiItemEventRecord& event) {
     list.Scroll(event);
     if (const auto item = FindByObject(list.rowItems, event.sender)) OnRowPress(*item, event);
-    if (event.kind != UiEventKind::PointerUp) return;
+    if (event.kind != UiEventKind::PointerUp || event.IsTakenBack()) return;
     if (IsIn(Stage::Browsing) && IsFrom(event, backItem)) ClosePanel();
     if (IsIn(Stage::Detail) && IsFrom(event, list.detailPopup->closeButton)) CloseDetail();
 }

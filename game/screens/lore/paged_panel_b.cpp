@@ -221,7 +221,7 @@ void PagedPanelB::OnPress(const UiItemEventRecord& event) {
 
     const auto& closeButton = list.detailPopup->closeButton;
     if (inDetail && IsFrom(event, closeButton) && event.kind == UiEventKind::PointerUp) {
-        ShowList();
+        if (!event.IsTakenBack()) ShowList();
         closeButton->menuItem->SetCurrentState(true);  // the button comes to rest
     }
 }
@@ -236,7 +236,7 @@ void PagedPanelB::PanelPress(UiEventKind code) {
     // The click that comes with the release which has just closed the card.
     if (code == UiEventKind::Click && list.detailPopup->busy) return;
     const ExitPrompt::Answer answer = exitPrompt.Hear(code);
-    if (answer == ExitPrompt::Answer::Arm) noticeObject->SetActive(true);
+    if (answer != ExitPrompt::Answer::Nothing) noticeObject->SetActive(answer != ExitPrompt::Answer::Disarm);
     if (answer == ExitPrompt::Answer::Close) Close();
 }
 

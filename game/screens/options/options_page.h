@@ -25,7 +25,7 @@ public:
     virtual void UpdatePage(float deltaTime) { FadePage::Tick(deltaTime); }
     /// Gives the keys to one of its items. Null: they have gone back to the tabs.
     virtual void SetFocusItem(const Ref<UiMenuItem>& item);
-    void ClearItemFocus() { DisableItemLinks(); }
+    void ClearItemFocus() { SetItemLinks(false); }
     /// Its controls show what is set.
     virtual void RefreshAll() {}
     virtual void Show(float seconds) { FadePage::StartFadeIn(seconds); }

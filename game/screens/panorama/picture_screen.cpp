@@ -30,7 +30,7 @@ void PictureScreen::FadeSelf(float from, float to, float seconds) {
 
 bool PictureScreen::WantsToLeave(UiEventKind code) {
     const ExitPrompt::Answer answer = wayOut.Hear(code);
-    if (answer == ExitPrompt::Answer::Arm) exitPrompt->SetActive(true);
+    if (answer != ExitPrompt::Answer::Nothing) exitPrompt->SetActive(answer != ExitPrompt::Answer::Disarm);
     return answer == ExitPrompt::Answer::Close;
 }
 

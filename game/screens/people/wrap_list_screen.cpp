@@ -249,9 +249,9 @@ void WrapListScreen::EntryPress(UiThemedButton& item, UiEventKind code) {
 }
 
 void WrapListScreen::PanelPress(UiEventKind code) {
-    if (code == UiEventKind::PointerDown) {
-        editMode = true;
-        editObject->SetActive(true);
+    if (code == UiEventKind::PointerDown || code == UiEventKind::PointerExit) {
+        editMode = code == UiEventKind::PointerDown;
+        editObject->SetActive(editMode);
     } else if (ExitPrompt().IsWayBack(code)) {
         slidePanel->Close();
         slidePanel->list->Press(PressCode::Cancel);

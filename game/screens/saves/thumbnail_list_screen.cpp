@@ -7,7 +7,6 @@
 #include "game/message/notice/message_window_service.h"
 #include "game/message/notice/notice_request.h"
 #include "game/platform/system_manager.h"
-#include "game/screens/common/exit_prompt.h"
 #include "game/screens/common/menu_helpers.h"
 #include "game/ui/menus/menu_column.h"
 #include "game/ui/menus/ui_menu_item_group.h"
@@ -153,7 +152,7 @@ void ThumbnailListScreen::ShowDetail() {
 bool ThumbnailListScreen::OnItemEvent(const UiItemEventRecord& event) {
     if (IsAtWork() || !busy) return false;
     if (IsFrom(event, backItem)) {
-        if (event.IsPress() || ExitPrompt().IsWayBack(event.kind)) Close();
+        if (event.IsPress()) Close();
         return true;
     }
     if (IsApproach(event.kind) || event.kind == UiEventKind::Submit) FocusPress(event.sender);

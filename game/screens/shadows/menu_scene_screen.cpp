@@ -241,13 +241,14 @@ void MenuSceneScreen::HandleSidePanelCode(UiEventKind code) {
         if (!exitPrompt.IsWayBack(code)) return;
         currentView->Cancel();
         button.menuItem->SetCurrentState(true);
-    } else if (const auto answer = exitPrompt.Hear(code); answer == ExitPrompt::Answer::Arm) {
-        DisableEntryLinks();
-        currentView->DisableItemLinks();
-        exitPromptObject->SetActive(true);
-    } else if (answer == ExitPrompt::Answer::Close) {
+    } else if (const auto answer = exitPrompt.Hear(code); answer == ExitPrompt::Answer::Close) {
         BeginClose(true);
         button.Press(PressCode::Cancel);
+    } else if (answer != ExitPrompt::Answer::Nothing) {
+        const bool armed = answer == ExitPrompt::Answer::Arm;
+        SetEntryLinks(!armed);
+        currentView->SetItemLinks(!armed);
+        exitPromptObject->SetActive(armed);
     }
 }
 

@@ -14,7 +14,7 @@ public:
     bool flagA = false, flagB = false;
 
     bool CheckStateFlags() const { return flagB || !flagA; }
-    void ClearItemMarks() { DisableItemLinks(); }
+    void ClearItemMarks() { SetItemLinks(false); }
     /// The screen's entries lead where this page's `entryTexts` say.
     void ApplyPreviewParts() { previewScreen->SetEntryTexts(entryTexts); }
 

@@ -52,7 +52,12 @@ bool SlidePanel::OnItemEvent(const UiItemEventRecord& event) {
     const bool isOwn = event.sender.Get() == gameObject;
     pressed =
         isOwn && event.kind != UiEventKind::PointerUp && (pressed || event.kind == UiEventKind::PointerDown);
-    if (isOwn && screen) screen->OnItemEvent(event);
+    UiItemEventRecord told = event;
+    if (isOwn && event.IsTakenBack()) {
+        told.kind = UiEventKind::PointerExit;
+        list->menuItem->SetCurrentState(true);  // the button comes to rest
+    }
+    if (isOwn && screen) screen->OnItemEvent(told);
     return isOwn;
 }
 

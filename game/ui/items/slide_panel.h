@@ -9,7 +9,7 @@
 namespace mirelane {
 
 /// Beside a screen's back button: slides it in and out. Its keys work only in between. It hears the button's
-/// events first, and hands them on to the screen.
+/// events first, and hands them on to the screen. A pointer that slides off before it lets go has only left.
 class SlidePanel final : public Component, public IMenuItemHandler {
 public:
     /// Where the button is while it is hidden, anchored. It is shown where the prefab puts it.
