@@ -175,15 +175,14 @@ TEST_F(LoreTest, NoChapterOpensWhileANeedleSetsOutNorForTheNeutralPage) {
     EXPECT_EQ(reader.WaitForWindow("chapter")->GetComponent<PagedPanelB>()->pageIndex, 1);
 }
 
-TEST_F(LoreTest, ATapTurnsTheNeedleAndOpensTheChapter) {
-    LoreReader reader;
-    const Vector2 place = CanvasToScreen(reader.dials->GetEntry(8)->transform->Position().XY());
-    Input::Post(Input::TouchChange{1, TouchPhase::Began, place});
-    reader.Step(5);
-    Input::Post(Input::TouchChange{1, TouchPhase::Ended, place});
-    reader.Step(2);
-    EXPECT_TRUE(reader.dials->IsIn(DialStage::Interactive));
-    EXPECT_EQ(reader.WaitForWindow("chapter")->GetComponent<PagedPanelB>()->pageIndex, 7);
+TEST_F(LoreTest, AQuickPressTurnsTheNeedleAndOpensTheChapter) {
+    for (const Hand hand : {Hand::Pointer, Hand::Finger}) {
+        LoreReader reader({.hand = hand});
+        reader.MovePointer(CanvasToScreen(reader.dials->GetEntry(8)->transform->Position().XY()), 1);
+        reader.PutDown(MouseButton::Left);
+        reader.LetGo(MouseButton::Left);
+        EXPECT_EQ(reader.WaitForWindow("chapter")->GetComponent<PagedPanelB>()->pageIndex, 7);
+    }
 }
 
 TEST_F(LoreTest, AChapterThatIsMissingGivesTheDialsBack) {

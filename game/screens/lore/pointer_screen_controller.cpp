@@ -116,7 +116,7 @@ void PointerScreenController::OpenStep() {
 void PointerScreenController::InteractiveStep() {
     BobMarker();
     if (currentContent) return SetPageButtonsLocked(false, false);  // the keys are the panel's
-    if (tappedPage) SelectPageButton(*tappedPage, UiEventKind::Click);
+    if (clickedPage) SelectPageButton(*clickedPage, UiEventKind::Click);
     FollowHeldArrow();
     if (const int key = PreviousOrNext()) dialButtons[key < 0 ? 0 : 1]->SimulateSubmit();
     FlashLock();
@@ -216,8 +216,7 @@ void PointerScreenController::FlashLock() {
 
 void PointerScreenController::OnPress(const UiItemEventRecord& event) {
     if (!IsIn(Stage::Interactive)) return;
-    const bool isTap = event.kind == UiEventKind::Click && event.pointer.type == PointerType::Touch;
-    if (isTap) tappedPage = FindByObject(pageButtons, event.sender);
+    if (event.kind == UiEventKind::Click) clickedPage = FindByObject(pageButtons, event.sender);
     if (IsFrom(event, slidePanel)) return HandlePanelCode(event.kind);
     if (const auto page = FindByObject(pageButtons, event.sender)) SelectPageButton(*page, event.kind);
     for (const auto& button : dialButtons)
@@ -228,13 +227,13 @@ void PointerScreenController::SelectPageButton(UiThemedButton& button, UiEventKi
     if (IsEditMode()) return;
     if (IsConfirm(code)) return ConfirmPage(button);
     if (!IsApproach(code)) return;
-    tappedPage = nullptr;
     lockFlashTimer = lockFlashTime;
     currentButton = &button;
     TurnTo(button);
 }
 
 void PointerScreenController::TurnTo(UiThemedButton& button) {
+    clickedPage = nullptr;
     SelectOnly(pageButtons, button);
     SetPageButtonsLocked(true, false);
     SetTargetPage(button.index);
@@ -253,7 +252,7 @@ void PointerScreenController::ConfirmPage(const UiThemedButton& button) {
     const bool isNeutral = button.index == neutralPage;
     if (targetChanged || (!isNeutral && std::ranges::any_of(dials, &TideDial::IsEarly))) return;
     if (isNeutral && !currentContent) return;
-    tappedPage = nullptr;
+    clickedPage = nullptr;
     UiPageManager::SetMenuInputEnabled(false);
     AudioSystem::PlayCue(cueSource, confirmCue);
     previousChosenPage = std::exchange(chosenPage, button.index);
@@ -268,7 +267,7 @@ void PointerScreenController::ConfirmPage(const UiThemedButton& button) {
 
 void PointerScreenController::HandlePanelCode(UiEventKind code) {
     const ExitPrompt::Answer answer = exitPrompt.Hear(code);
-    if (answer == ExitPrompt::Answer::Arm) helpObject->SetActive(true);
+    if (answer != ExitPrompt::Answer::Nothing) helpObject->SetActive(answer != ExitPrompt::Answer::Disarm);
     if (answer == ExitPrompt::Answer::Close) Close(true);
 }
 

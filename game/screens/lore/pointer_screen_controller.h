@@ -109,8 +109,8 @@ private:
     ExitPrompt exitPrompt;
     Ref<ViewComponent> startView;
     Ref<UiPage> openedPage;
-    /// A finger has turned to it and taken it at once: it opens as soon as the needle is on its way.
-    Ref<UiThemedButton> tappedPage;
+    /// The player has turned to it and clicked at once: it opens as soon as the needle is on its way.
+    Ref<UiThemedButton> clickedPage;
 
     bool targetChanged = false;  // and no needle has set out for it yet
     float moveLockout = 0;       // seconds until the next one may
