@@ -29,6 +29,9 @@ public:
     int acceptedButtons = 1;
     /// Without it the item's own events are no presses.
     bool autoPress = true;
+    /// Pressed again and again, as an arrow is, or a page that is read. All others open, answer or write
+    /// something, and take no press before the player can have seen them.
+    bool repeats = false;
 
     // What subclasses make of their events.
     bool interactable = true;
@@ -112,6 +115,7 @@ public:
         v.Field("index", &UiButtonItem::index);
         v.Field("acceptedButtons", &UiButtonItem::acceptedButtons);
         v.Field("autoPress", &UiButtonItem::autoPress);
+        v.Field("repeats", &UiButtonItem::repeats);
     }
 
 private:

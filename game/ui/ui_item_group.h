@@ -23,6 +23,8 @@ enum class UiPageChange {
 /// the page how it wants to be shown. Screens derive their own group from it, or take a ControllerGroup.
 class UiItemGroup : public UiButtonItem {
 public:
+    UiItemGroup() { repeats = true; }  // a click beside the items opens nothing
+
     std::string groupName;
     /// The sort order of its page, once that is being built.
     int sortOrder = -1;

@@ -20,8 +20,8 @@ bool IsAnyPointerDown() {
 /// as it was for good.
 bool OutlivesDrag(UiEventKind kind, bool isOfDragged) {
     using enum UiEventKind;
-    return kind == Hold || kind == Pinch || kind == Swipe || kind == PointerUp ||
-           kind == PointerExit || (kind == Click && isOfDragged);
+    return kind == Hold || kind == Pinch || kind == Swipe || kind == PointerUp || kind == PointerExit ||
+           (kind == Click && isOfDragged);
 }
 
 /// Who is selected, or pressed by a pointer, gets the keys of the page.
@@ -74,22 +74,49 @@ void UiPageManager::Broadcast(const Ref<Object>& first, const Ref<Object>& secon
     With<UiPageManager>([&](UiPageManager& manager) { manager.broadcasts.push_back({first, second}); });
 }
 
+void UiPageManager::FollowPointers() {
+    const Devices& devices = Input::Now();
+    if (devices.mouse) mouse.Follow(devices.mouse->position, devices.mouse->wheel != Vector2());
+    if (!devices.touchscreen) return;
+    const Touch& touch = devices.touchscreen->touches.front();
+    finger.Follow(touch.phase == TouchPhase::None ? finger.Position() : touch.position);
+}
+
+bool UiPageManager::IsUnmeant(EventRecord& record) {
+    auto& [owner, event, captures] = record;
+    const auto item = owner ? owner->GetComponent<UiButtonItem>() : nullptr;
+    const bool isOfPointer =
+        event.pointer.type != PointerType::None && event.kind >= UiEventKind::PointerDown;
+    if (!item || !isOfPointer || !item->AcceptsPointerButton(event.pointer)) return false;
+    if (event.kind == UiEventKind::PointerDown) {
+        RestingPointer& pointer = event.pointer.type == PointerType::Touch ? finger : mouse;
+        unmeant = item->repeats || pointer.TakesPress() ? nullptr : owner;
+    }
+    if (event.kind == UiEventKind::Drag && owner == unmeant) {  // a drag is meant, and begins here
+        event.kind = UiEventKind::PointerDown;
+        unmeant = nullptr;
+    }
+    return owner == unmeant;
+}
+
 void UiPageManager::DispatchEvents() {
     // An item that was switched off under the pointer never hears of its release.
     pointerHeld = pointerHeld && IsAnyPointerDown();
 
-    const std::vector<EventRecord> records = std::exchange(itemEvents, {});
+    std::vector<EventRecord> records = std::exchange(itemEvents, {});
     const auto last = std::ranges::find_if(records.rbegin(), records.rend(), &EventRecord::captures);
     const EventRecord* capturing = last == records.rend() ? nullptr : &*last;
     captureDispatched = capturing != nullptr;
     const auto isFollowedBy = [&](const EventRecord& record, UiEventKind kind) {
-        return std::any_of(&record, records.data() + records.size(), [&](const EventRecord& later) {
+        const EventRecord* end = records.data() + records.size();
+        return std::any_of(&record, end, [&](const EventRecord& later) {
             return later.owner == record.owner && later.event.kind == kind;
         });
     };
     Ref<UiPageOwner> previousOwner;
     bool previousKeepsAll = false;  // it took its event, and leaves nothing to other owners
-    for (const EventRecord& record : records) {
+    for (EventRecord& record : records) {
+        const bool isUnmeant = IsUnmeant(record);
         const auto& [owner, event, captures] = record;
         if (!IsMenuInputEnabled() || !owner || !owner->page || !owner->page->content) continue;
         if (capturing && capturing != &record && !OutlivesDrag(event.kind, owner == capturing->owner))
@@ -114,7 +141,7 @@ void UiPageManager::DispatchEvents() {
         if (previousKeepsAll && owner != previousOwner) continue;
         if (event.kind == UiEventKind::Select || event.kind == UiEventKind::PointerDown)
             MoveFocus(*owner->page, *owner, event.pointer);
-        const bool isHandled = !isOver && event.kind != UiEventKind::Deselect && deliver();
+        const bool isHandled = isUnmeant || (!isOver && event.kind != UiEventKind::Deselect && deliver());
         previousKeepsAll = isHandled && owner && !owner->passesThrough;
         previousOwner = owner;
     }

@@ -46,6 +46,7 @@ void UiPageManager::OnUpdate(int) {
     }
     RouteInput();
     windowRegistry->CloseFinished();
+    FollowPointers();
     DispatchEvents();
     for (const auto& [first, second] : std::exchange(broadcasts, {}))
         pageStack.ForEachOpen([&](UiPage& page) { page.content->OnBroadcast(first, second); });

@@ -2,6 +2,7 @@
 
 #include "engine/interface/raycaster.h"
 #include "game/foundation/update_dispatcher.h"
+#include "game/ui/resting_pointer.h"
 #include "game/ui/ui_item_group.h"
 #include "game/ui/ui_modal_handler.h"
 #include "game/ui/ui_page.h"
@@ -161,7 +162,10 @@ private:
     void UpdateLayering();
 
     void RouteInput();
+    void FollowPointers();
     void DispatchEvents();
+    /// Whether it belongs to a press that nobody has meant for its item.
+    bool IsUnmeant(EventRecord& record);
     bool Reaches(const EventRecord& record) const;
     void RequestSound(int priority, const std::string& cueName);
     void PlaySound();
@@ -181,6 +185,8 @@ private:
 
     bool menuInputEnabled = true;
     bool pointerHeld = false;
+    RestingPointer mouse{2}, finger{50};
+    Ref<UiPageOwner> unmeant;  // has taken nothing of its present press
     std::vector<EventRecord> itemEvents;
     bool captureDispatched = false;  // until the menus have had their turn in this frame
     std::vector<UiBroadcast> broadcasts;

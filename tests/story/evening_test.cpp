@@ -220,6 +220,7 @@ TEST_F(EveningTest, BackOverTheLettersInEveryMode) {
         Tap(mode);
         game.StepUntil([] { return Line().starts_with("He holds"); });
         game.WaitForAnswers();
+        Point(firstTheLanterns);  // what comes under a pointer that rests takes no click
         Point(takeThem);
         Tap("Mouse.Left");
         EXPECT_THAT(AfterChoice(), testing::StartsWith("They smell"));

@@ -36,6 +36,50 @@ TEST_F(ItemEventTest, AClickReachesTheItemUnderThePointer) {
     EXPECT_THAT(item.events, ElementsAre(PointerEnter, Select, PointerDown, PointerUp, Click));
 }
 
+TEST_F(ItemEventTest, WhatComesUnderARestingPointerIsNotClickedUnseen) {
+    const Vector2 middle = Screen::Size() / 2;
+    const auto isClicked = [&](TestItem& item, Vector2 at) {
+        item.events.clear();
+        Input::Post(Input::MouseMove{at});
+        Input::Post(Input::Press{MouseButton::Left});
+        Step();
+        Input::Post(Input::Release{MouseButton::Left});
+        Step();
+        return std::ranges::count(item.events, Click) > 0;
+    };
+    Input::Post(Input::MouseMove{middle});
+    Step(2);
+    TestItem& first = OpenItem(6);
+    for (int i = 0; i < 4; ++i) {
+        EXPECT_FALSE(isClicked(first, middle));
+        Step(50);  // each click begins the second anew
+    }
+    Step(15);
+    EXPECT_TRUE(isClicked(first, middle));
+    EXPECT_TRUE(isClicked(first, middle));
+
+    TestItem& second = OpenItem(7);
+    EXPECT_FALSE(isClicked(second, middle + Vector2{1, 0})) << "a hand is never quite still";
+    EXPECT_TRUE(isClicked(second, middle + Vector2{2, 0}));
+
+    TestItem& arrow = OpenItem(8);
+    arrow.repeats = true;
+    EXPECT_TRUE(isClicked(arrow, middle));
+}
+
+TEST_F(ItemEventTest, ADragOfWhatHasJustComeIsMeant) {
+    Input::Post(Input::MouseMove{Screen::Size() / 2});
+    Step(2);
+    TestItem& item = OpenItem(6);
+    Input::Post(Input::Press{MouseButton::Left});
+    for (int i = 1; i < 5; ++i) {
+        Step();
+        Input::Post(Input::MouseMove{Screen::Size() / 2 + Vector2(0, static_cast<float>(i) * 8)});
+    }
+    Step();
+    EXPECT_THAT(item.events, ElementsAre(PointerEnter, Select, PointerDown, Drag, Drag));
+}
+
 TEST_F(ItemEventTest, AnItemThatVanishesUnderThePointerDoesNotHoldIt) {
     TestItem& item = OpenItem(6);
     Input::Post(Input::MouseMove{Screen::Size() / 2});

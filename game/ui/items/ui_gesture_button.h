@@ -9,6 +9,8 @@ namespace mirelane {
 /// handler hears of everything that happens to it.
 class UiGestureButton final : public UiButtonItem {
 public:
+    UiGestureButton() { repeats = true; }  // unless it is told to open something
+
     bool HandleEvent(const UiItemEventRecord& event) override;
     void Initialise() override;
 

@@ -1,0 +1,36 @@
+#include "game/ui/resting_pointer.h"
+
+#include "engine/base/clock.h"
+#include "engine/interface/raycaster.h"
+#include "game/ui/ui_page_manager.h"
+
+namespace mirelane {
+
+void RestingPointer::Follow(Vector2 position, bool wheelTurns) {
+    constexpr float scrollSeconds = 0.3f;  // a list glides on after the wheel has stopped
+    if (wheelTurns) scrolledAt = Clock::Now();
+    const bool rests = Length(position - place) < reach;
+    const auto hit = Raycaster::HitTest(rests ? place : position).object;
+    const Ref<UiPageOwner> now = hit ? hit->FindAbove<UiPageOwner>() : nullptr;
+    if (!UiPageManager::AreRaycastersEnabled() || (now && now->ignoresShield)) {
+        // What is out of reach for a while is still there, and the second hasn't begun.
+        if (unseenSince) unseenSince = Clock::Now();
+        return;
+    }
+    if (!rests) place = position;
+    const bool hasCome = std::exchange(under, now) != now;
+    if (!rests || Clock::Now() - scrolledAt < scrollSeconds)
+        unseenSince.reset();
+    else if (hasCome)
+        unseenSince = Clock::Now();
+}
+
+bool RestingPointer::TakesPress() {
+    constexpr float seconds = 1;
+    const float now = Clock::Now();
+    const bool isSeen = !unseenSince || now - *unseenSince >= seconds;
+    unseenSince = isSeen ? std::nullopt : std::optional(now);
+    return isSeen;
+}
+
+}  // namespace mirelane

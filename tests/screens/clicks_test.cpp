@@ -1,0 +1,97 @@
+#include <string>
+
+#include "game/screens/saves/thumbnail_list_screen.h"
+#include "tests/days/lane_walker.h"
+#include "tests/support/folder_test.h"
+
+namespace mirelane {
+namespace {
+
+/// Somebody who clicks on and on at one spot, and somebody who thinks better of it.
+struct ClicksTest : FolderTest {
+    static void Click(Walker& walker, int times = 1) {
+        while (times-- > 0) {
+            walker.PutDown(MouseButton::Left);
+            walker.LetGo(MouseButton::Left);
+        }
+    }
+    static int CountSaves() {
+        const auto files = std::filesystem::directory_iterator("save");
+        return static_cast<int>(std::ranges::count_if(
+            files, [](const auto& file) { return file.path().filename().string().starts_with("slot"); }));
+    }
+};
+
+TEST_F(ClicksTest, WhoeverGoesOnAfterASaveLosesNone) {
+    Walker walker({.hand = Hand::Pointer});
+    walker.OpenStory();
+    walker.Tap(Key::M);
+    walker.Choose("entries/save");
+    walker.Choose("slot-2");
+    const auto question = walker.WaitForNotice();
+    walker.Choose("yes");
+    Click(walker, 30);
+    EXPECT_FALSE(question);
+    EXPECT_FALSE(Walker::FindWindow("notice"));
+
+    walker.Step(60);
+    Click(walker,
+          30);  // the first one is meant, but the question that it brings is not answered by the others
+    EXPECT_TRUE(Walker::FindWindow("notice"));
+    EXPECT_EQ(CountSaves(), 1);
+    walker.Choose("yes");
+    walker.WaitUntilClosed("notice");
+    walker.Settle();
+    EXPECT_EQ(CountSaves(), 2);
+}
+
+/// By mouse and by finger.
+struct QuestionClicksTest : ClicksTest, testing::WithParamInterface<Hand> {};
+INSTANTIATE_TEST_SUITE_P(Hands, QuestionClicksTest, testing::Values(Hand::Pointer, Hand::Finger));
+
+TEST_P(QuestionClicksTest, AQuestionIsSeenBeforeItIsAnswered) {
+    Walker walker({.hand = GetParam()});
+    walker.OpenStory();
+    walker.MovePointer({960, 660});
+    while (!Story::AreChoicesOpen()) Click(walker);
+    Click(walker, 15);
+    EXPECT_TRUE(Story::AreChoicesOpen());
+    walker.Step(60);
+    Click(walker);
+    walker.StepUntil([] { return !Story::AreChoicesOpen(); });
+}
+
+TEST_F(ClicksTest, NobodyVisitsTheNextOneUnseen) {
+    LaneWalker walker({.hand = Hand::Pointer});
+    const auto before = walker.OpenHub();
+    walker.Choose(before->shownViews.front()->gameObject->name);
+    walker.WaitForLine();
+    while (!Walker::FindWindow("hub")) Click(walker);
+    const auto hub = walker.WaitForWindow("hub")->GetComponent<ScheduleScreen>();
+    Click(walker, 30);
+    EXPECT_TRUE(hub->IsIn(ScheduleScreen::Stage::Interactive));
+    walker.Step(60);
+    Click(walker);
+    EXPECT_FALSE(hub->IsIn(ScheduleScreen::Stage::Interactive));
+}
+
+TEST_F(ClicksTest, APressOnABackArrowCanBeTakenBack) {
+    Walker walker({.hand = Hand::Pointer});
+    walker.WaitForTitle();
+    for (const std::string window :
+         {"options", "places", "people", "ties", "panorama", "lore", "chapter", "hub"}) {
+        SCOPED_TRACE(window);
+        const std::string back = window == "lore" ? "dials-back" : "back";
+        walker.Open(window);
+        walker.Settle();
+        walker.Drag(back, {-300, -300});
+        walker.Step(60);
+        EXPECT_TRUE(Walker::FindWindow(window));
+        EXPECT_FALSE(Walker::Find(back + "/prompt"));
+        walker.Hold(Key::Escape);
+        walker.WaitUntilClosed(window);
+    }
+}
+
+}  // namespace
+}  // namespace mirelane
