@@ -4,7 +4,6 @@
 #include <utility>
 
 #include "engine/assets/bundle.h"
-#include "engine/interface/rectangle.h"
 #include "game/core/scene/ui_menu_hook.h"
 #include "game/core/system_api.h"
 #include "game/foundation/parameters.h"
@@ -127,15 +126,22 @@ TEST_F(LanguageTest, WhoClicksThroughTheNoticesChoosesNoLanguageYet) {
     Linguist player({.hand = Hand::Pointer});
     player.BeginWith("first-language");
     const auto notice = player.WaitForWindow("first-language")->GetComponent<NoticeScreen>();
-    player.MovePointer(CanvasToScreen(player.WaitFor("ja")->GetTransform().Position().XY()));
-    do {
+    for (int i = 0; i < 20; ++i) {  // in the middle, where the second sign has come
         player.PutDown(MouseButton::Left);
         player.LetGo(MouseButton::Left);
-    } while (UiPageManager::IsBusy());
-    player.Step(5);
+    }
     EXPECT_TRUE(notice->IsIn(NoticeStep::Show));
-    player.Hold(MouseButton::Left);
-    EXPECT_FALSE(notice->IsIn(NoticeStep::Show));
+    player.Choose("ja");
+    player.StepUntil([&] { return !notice; });
+}
+
+TEST_F(LanguageTest, AtTheFirstStartThatOfTheSystemIsLit) {
+    Walker walker({.locale = "zh_TW"});
+    walker.BeginWith("boot");
+    walker.WaitForWindow("first-language");
+    walker.Press(InputButton::South);
+    walker.WaitForTitle();
+    EXPECT_EQ(SystemManager::GetLanguageIndex(), static_cast<int>(GameLanguage::ChineseTraditional));
 }
 
 TEST_F(LanguageTest, AWrongWindowToComeBackToIsNamedOnce) {

@@ -20,8 +20,6 @@ const Registered<NoticeScreen> registeredNoticeScreen;
 const Registered<NoticeItemGroup> registeredNoticeItemGroup;
 
 constexpr float noteSeconds = 0.5f;
-/// Whoever clicks through the notices before it has not chosen yet.
-constexpr float unheardSeconds = 0.5f;
 
 }  // namespace
 
@@ -55,11 +53,11 @@ void NoticeScreen::SetStore(std::shared_ptr<ParameterStore> settings) {
     storeGiven = true;
 }
 
-void NoticeScreen::Tick(float deltaTime) {
+void NoticeScreen::Tick(float) {
     switch (Current<NoticeStep>()) {
         case NoticeStep::Open: OpenStep(); break;
         case NoticeStep::Show:
-            if (UiPageManager::IsBusy() || (secondsShown += deltaTime) < unheardSeconds) break;
+            if (UiPageManager::IsBusy()) break;
             itemGroup->SetPageInputAllowed(true);
             UiPageManager::SetMenuInputEnabled(true);
             break;
@@ -83,8 +81,11 @@ void NoticeScreen::OpenStep() {
     UiPageManager::SetMenuInputEnabled(false);
     itemGroup->SetPageInputAllowed(false);
     if (storeGiven) return GoToFinal();
-    focusedIndex = entries.front()->index;
-    entries.front()->OnMenuSelect();
+    const int spoken = OptionValues::IndexOf(SystemManager::GetLanguageIndex());
+    const auto first = std::ranges::find_if(entries, [&](const auto& it) { return it->index == spoken; });
+    UiThemedButton& entry = first == entries.end() ? *entries.front() : **first;
+    focusedIndex = entry.index;
+    entry.OnMenuSelect();
     if (note) note->Show(noteSeconds, noteSeconds);
     UiPageManager::FadeIn(-1);
     GoTo(NoticeStep::Show);

@@ -19,7 +19,8 @@ enum class NoticeStep { Open, Show, Chosen, WaitForLanguageWindow, Finish, Follo
 /// nothing, saves, and goes on to the next window.
 class NoticeScreen final : public MenuScreen {
 public:
-    /// The languages from the top; the cursor begins on the first. Each index is a place of `OptionValues`.
+    /// The languages from the top; the cursor begins on the one that the game speaks so far, which is the
+    /// system's. Each index is a place of `OptionValues`.
     std::vector<Ref<UiThemedButton>> entries;
     /// The first is that of the language screen.
     std::vector<WindowRecord> windowRecords;
@@ -55,7 +56,6 @@ private:
     void End();
 
     int focusedIndex = 0;
-    float secondsShown = 0;
     Ref<UiPage> languagePage;
     std::shared_ptr<ParameterStore> store;
     bool storeGiven = false;
