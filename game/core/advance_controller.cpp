@@ -78,6 +78,7 @@ void AdvanceController::WatchReturn() {
 }
 
 bool AdvanceController::IsSkipping() const {
+    if (Story::AreChoicesOpen()) return false;
     return skipHeld || (skipRunning && (lineRead || !IsOn(&SettingKeys::messageChoiceKeyA, true)));
 }
 

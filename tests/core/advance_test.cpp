@@ -252,6 +252,11 @@ TEST_F(AdvanceTest, NothingIsAskedOfThePlayerWhilePausedOrChoosing) {
     Story::choices = &choices;
     GoOn();
     EXPECT_EQ(messages->line, 0);
+    AdvanceApi::SetLineRead(true);
+    AdvanceApi::SetSkipRunning(true);
+    Step(5);
+    EXPECT_EQ(core->timeScale, 1) << "nor does anything hurry meanwhile";
+    AdvanceApi::SetSkipRunning(false);
     choices.open = false;
     GameMain::SetPaused(true);
     GoOn();
