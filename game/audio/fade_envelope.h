@@ -27,6 +27,8 @@ public:
         if (elapsed >= duration) duration = 0;
     }
     bool IsActive() const { return duration > 0; }
+    /// Where it goes, or already is.
+    float Target() const { return IsActive() ? to : value; }
 
 private:
     float least, most;

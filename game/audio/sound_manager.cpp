@@ -113,22 +113,12 @@ void SoundManager::StopAll(float fadeTime) {
 }
 
 void SoundManager::Audition(const std::string& name) {
+    EndAudition();
     const SoundCue* own = CurrentBgm();
-    if (own && Upper(own->name) == Upper(name)) return EndAudition();
-    if (const auto channel = CurrentBgmChannel()) channel->fadeIn.Set(0, defaultFadeOut);
-    audition.Stop(defaultFadeOut);
+    if (own && Upper(own->name) == Upper(name)) return;
     audition.Assign(name, true, true, 1);
     audition.SetFadeIn(1, defaultFadeOut, 0);
     audition.FadeTo(At(gains, static_cast<int>(SoundKind::Music)), 0);
-}
-
-void SoundManager::EndAudition() {
-    if (!audition.IsPlaying()) return;
-    audition.Stop(defaultFadeOut);
-    if (const auto channel = CurrentBgmChannel()) {
-        channel->paused = false;
-        channel->fadeIn.Set(1, defaultFadeOut);
-    }
 }
 
 void SoundManager::SilenceAll() {
@@ -178,9 +168,16 @@ void SoundManager::Step(float) {
     }
     for (SoundCue& slot : slots) slot.Step();
     audition.Step();
-    // Once it can't be heard, the story's own tune waits.
-    if (const auto channel = CurrentBgmChannel(); channel && audition.IsPlaying())
-        channel->paused = channel->fadeIn.value == 0;
+    MakeWayForAudition();
+}
+
+/// Once it can't be heard, the story's own tune waits.
+void SoundManager::MakeWayForAudition() {
+    const auto channel = AudioSystem::FindChannel(currentBgm);
+    if (!channel) return;
+    const float wanted = audition.IsPlaying() ? 0 : 1;
+    if (channel->fadeIn.Target() != wanted) channel->fadeIn.Set(wanted, defaultFadeOut);
+    channel->paused = CurrentBgm()->paused || (wanted == 0 && channel->fadeIn.value == 0);
 }
 
 /// Only when the new music is loaded does the old one make way.

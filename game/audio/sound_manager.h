@@ -52,7 +52,7 @@ public:
     void StopAll(float fadeTime = 0);
     /// Fades over to a tune that the player tries out, and back.
     void Audition(const std::string& name);
-    void EndAudition();
+    void EndAudition() { audition.Stop(defaultFadeOut); }
     /// All slots fall silent at once, until something else is played.
     void SilenceAll();
 
@@ -103,12 +103,12 @@ private:
 
     void FadeTo(SoundKind kind, float level, float time);
     void StartPendingBgm();
+    void MakeWayForAudition();
     void StartReadyVoices();
     void SilenceSkippedVoices();
     void ClearIdleBgm();
     bool IsSomebodyHeard() const;
     void UpdateVoiceDucking();
-    Ref<AudioChannel> CurrentBgmChannel() { return AudioSystem::FindChannel(currentBgm); }
 
     // The steps of ReadState. The music is null where there was none; the others get the records of all
     // slots.

@@ -40,6 +40,7 @@ TEST_F(SoundManagerTest, ATuneThatIsTriedOutLetsTheOtherGoOnWhereItWas) {
     SoundApi::SetBgmLevel(0.6f, 0);
     StepUntilHeard(0);
     SoundApi::Audition("MARSH");
+    Step();
     Step(1, 0.25f);
     EXPECT_NEAR(SourceOf(0).volume, 0.3f, 0.05f);
     Step(3, 0.25f);
@@ -51,12 +52,25 @@ TEST_F(SoundManagerTest, ATuneThatIsTriedOutLetsTheOtherGoOnWhereItWas) {
     EXPECT_EQ(SourceOf(1000).volume, 0.5f);
 
     SoundApi::Audition("lane");  // the same as the other
+    Step();
     Step(1, 0.25f);
     EXPECT_NEAR(SourceOf(0).volume, 0.15f, 0.05f);
     Step(3, 0.25f);
     EXPECT_FLOAT_EQ(SourceOf(0).volume, 0.3f);
     EXPECT_NEAR(SourceOf(0).Position(), position + 1, 0.3f);
     EXPECT_EQ(CueOn(1000), "");
+
+    // Music that begins meanwhile, and a tune that isn't there.
+    SoundApi::Audition("MARSH");
+    StepUntilHeard(1000);
+    PlayBgm("MARSH");
+    Step(5, 1);
+    EXPECT_EQ(CueOn(0), "");
+    EXPECT_FALSE(SourceOf(1).IsPlaying());
+    SoundApi::Audition("NO-SUCH-TUNE");
+    StepUntilHeard(1);
+    Step(2, 1);
+    EXPECT_FLOAT_EQ(SourceOf(1).volume, 0.5f);
 }
 
 // Voices and effects
