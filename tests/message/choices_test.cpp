@@ -1,5 +1,6 @@
 #include <set>
 
+#include "engine/interface/image.h"
 #include "game/core/advance_api.h"
 #include "game/core/game_api.h"
 #include "game/core/system_api.h"
@@ -130,6 +131,26 @@ TEST_F(ChoicesTest, ThePickStaysLitWhereverThePointerGoes) {
     Run(2);
     EXPECT_TRUE(button->hovered);
     EXPECT_TRUE(button->highlighted);
+}
+
+TEST_F(ChoicesTest, OneIsLitAndItsWordsCanBeReadAlsoAfterTheKeysWereElsewhere) {
+    Ask({"stay", "leave"});
+    const auto look = [](const auto& choice) {
+        const bool isLit = choice->button->template GetComponent<Image>()->sprite->name == "choice-lit";
+        return std::pair(isLit, choice->label->effect->faceColour == choice->textColours.selected);
+    };
+    constexpr std::pair lit{true, true}, plain{false, false};
+    const auto stay = Choices()[0], leave = Choices()[1];
+    stay->button->pageOwner->OnPointerEnter({});
+    Run(2);
+    stay->button->pageOwner->OnPointerExit({});
+    stay->button->pageOwner->OnDeselect();  // a window has opened above
+    Run(2);
+    EXPECT_EQ(look(stay), lit);
+    leave->button->pageOwner->OnPointerEnter({});
+    Run(2);
+    EXPECT_EQ(look(stay), plain);
+    EXPECT_EQ(look(leave), lit);
 }
 
 TEST_F(ChoicesTest, TheTimeStandsStillUnderAnotherWindow) {

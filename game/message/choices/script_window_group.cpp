@@ -174,6 +174,13 @@ void ScriptWindowGroup::OnChoiceClick(IScriptChoice& choice) {
     choice.SetPressed(false);
 }
 
+void ScriptWindowGroup::OnChoiceSelect(IScriptChoice& choice) {
+    choice.SetFocused(true);
+    // One that had lost the keys to another window still looks as if it had them.
+    for (const auto& other : choices)
+        if (other->IsFocused() && !other->GetButton()->highlighted) other->GetButton()->OnMenuDeselect();
+}
+
 void ScriptWindowGroup::OnChoiceDeselect(IScriptChoice& choice) {
     choice.SetFocused(false);
     choice.SetActivated(false);

@@ -67,7 +67,7 @@ private:
 
     static void OnChoicePointerDown(IScriptChoice& choice);
     void OnChoiceClick(IScriptChoice& choice);
-    static void OnChoiceSelect(IScriptChoice& choice) { choice.SetFocused(true); }
+    void OnChoiceSelect(IScriptChoice& choice);
     static void OnChoiceDeselect(IScriptChoice& choice);
     /// False for one that doesn't have the keys.
     bool OnChoiceSubmit(IScriptChoice& choice);

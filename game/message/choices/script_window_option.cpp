@@ -69,10 +69,12 @@ void ScriptWindowOption::SetEffectColour(Color colour) { label->SetEffectLayerCo
 void ScriptWindowOption::SetEffectAmount(float amount) { label->SetEffectLayerAmount(amount); }
 
 void ScriptWindowOption::Refresh() {
-    const Color colour = button->pressed       ? textColours.pressed
-                         : button->highlighted ? textColours.selected
-                         : button->hovered     ? textColours.highlighted
-                                               : textColours.normal;
+    // A button that loses the keys to another window goes on looking as if it had them.
+    const bool isLit = button->highlighted || IsFocused();
+    const Color colour = button->pressed   ? textColours.pressed
+                         : isLit           ? textColours.selected
+                         : button->hovered ? textColours.highlighted
+                                           : textColours.normal;
     UiGraphicEffect& effect = *label->effect;
     if (std::exchange(effect.faceColour, colour) != colour) effect.MarkDirty();
 }
