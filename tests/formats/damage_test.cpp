@@ -17,7 +17,9 @@
 
 /// A damaged count must not take the machine's memory: with the address sanitizer such a request ends the
 /// test.
-extern "C" const char* __asan_default_options() { return "max_allocation_size_mb=256"; }
+extern "C" const char* __asan_default_options() {
+    return "max_allocation_size_mb=256:intercept_tls_get_addr=0";
+}
 
 namespace mirelane {
 namespace {
