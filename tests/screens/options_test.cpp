@@ -305,6 +305,8 @@ TEST_F(OptionsTest, OnlySizesThatTheDisplayHasAreOffered) {
         EXPECT_EQ(Scene::Find<DisplaySettingsPage>()->available, display.offered);
         const auto arrow = Walker::Find("size/more")->GetComponent<UiButtonItem>();
         EXPECT_EQ(arrow->interactable, display.offered.size() > 1);
+        player.ResetPage();
+        EXPECT_EQ(application.window.width, 1920) << "as at the first start";
         player.Leave();
     }
 }

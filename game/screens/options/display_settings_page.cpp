@@ -96,7 +96,9 @@ void DisplaySettingsPage::Show(float seconds) {
 
 void DisplaySettingsPage::ResetToDefaults() {
     OnWindowModeChosen(0);
-    if (!available.empty()) OnResolutionChosen(static_cast<int>(available.front()));
+    // As at first: where the display hasn't that size, it keeps its own.
+    SystemManager::SetRenderSize(SizeOf(ResolutionPreset::Large));
+    resolutionStepper->SetPosition(0);
     RefreshAll();
 }
 
