@@ -10,8 +10,8 @@ namespace mirelane {
 class ListItemMarker final : public Component {
 public:
     Ref<Image> markerPart;
-    /// Optional: the label that says when the scene can be found, and what else that says as long as it hasn't
-    /// been seen.
+    /// Optional: the label that says when the scene can be found, and what else that says as long as it
+    /// hasn't been seen.
     Ref<TextByKey> when;
     std::string untilSeen;
     /// The same for a scene that another one comes before: that one's index, and what is said until then.
