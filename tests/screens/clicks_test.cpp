@@ -35,8 +35,7 @@ TEST_F(ClicksTest, WhoeverGoesOnAfterASaveLosesNone) {
     EXPECT_FALSE(Walker::FindWindow("notice"));
 
     walker.Step(60);
-    Click(walker,
-          30);  // the first one is meant, but the question that it brings is not answered by the others
+    Click(walker, 30);  // the first one is meant, but the others don't answer the question that it brings
     EXPECT_TRUE(Walker::FindWindow("notice"));
     EXPECT_EQ(CountSaves(), 1);
     walker.Choose("yes");
@@ -73,6 +72,21 @@ TEST_F(ClicksTest, NobodyVisitsTheNextOneUnseen) {
     walker.Step(60);
     Click(walker);
     EXPECT_FALSE(hub->IsIn(ScheduleScreen::Stage::Interactive));
+}
+
+TEST_F(ClicksTest, BackArrowsLeadOutOfOneWindowAfterTheOther) {
+    Walker walker({.hand = Hand::Pointer});
+    walker.WaitForTitle();
+    walker.Open("people");
+    walker.Open("person-0");
+    walker.Hover("person-0/back");
+    Click(walker, 2);  // a double click leaves only the first
+    walker.WaitUntilClosed("person-0");
+    walker.StepUntil([] { return UiPageManager::IsMenuInputEnabled() && !UiPageManager::IsBusy(); });
+    walker.Step(20);
+    EXPECT_TRUE(Walker::FindWindow("people"));
+    Click(walker);
+    walker.WaitUntilClosed("people");
 }
 
 TEST_F(ClicksTest, APressOnABackArrowCanBeTakenBack) {
