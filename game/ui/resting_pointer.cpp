@@ -6,20 +6,21 @@
 
 namespace mirelane {
 
-void RestingPointer::Follow(Vector2 position, bool wheelTurns) {
+void RestingPointer::Follow(Vector2 position, bool scrolls) {
     constexpr float scrollSeconds = 0.3f;  // a list glides on after the wheel has stopped
-    if (wheelTurns) scrolledAt = Clock::Now();
-    const bool rests = Length(position - place) < reach;
-    const auto hit = Raycaster::HitTest(rests ? place : position).object;
+    if (scrolls) scrolledAt = Clock::Now();
+    // Once it has left its place it moves until it stands still.
+    moves = moves ? position != place : Length(position - place) >= reach;
+    const auto hit = Raycaster::HitTest(moves ? position : place).object;
     const Ref<UiPageOwner> now = hit ? hit->FindAbove<UiPageOwner>() : nullptr;
     if (!UiPageManager::AreRaycastersEnabled() || (now && now->ignoresShield)) {
         // What is out of reach for a while is still there, and the second hasn't begun.
         if (unseenSince) unseenSince = Clock::Now();
         return;
     }
-    if (!rests) place = position;
+    if (moves) place = position;
     const bool hasCome = std::exchange(under, now) != now;
-    if (!rests || Clock::Now() - scrolledAt < scrollSeconds)
+    if (moves || Clock::Now() - scrolledAt < scrollSeconds)
         unseenSince.reset();
     else if (hasCome)
         unseenSince = Clock::Now();

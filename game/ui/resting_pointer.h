@@ -13,9 +13,9 @@ public:
     /// A pointer that strays by less than that still rests.
     explicit RestingPointer(float reach) : reach(reach) {}
 
-    /// Once a frame, with the place where it is now. A wheel that turns moves things just as the pointer
-    /// does.
-    void Follow(Vector2 position, bool wheelTurns = false);
+    /// Once a frame, with the place where it is now. Whoever scrolls brings things under it just as by moving
+    /// it.
+    void Follow(Vector2 position, bool scrolls);
     Vector2 Position() const { return place; }
 
     /// A press where it is. What has come while it rested takes none until the pointer has moved, or a second
@@ -25,6 +25,7 @@ public:
 private:
     const float reach;
     Vector2 place;
+    bool moves = false;
     Ref<UiPageOwner> under;
     std::optional<float> unseenSince;  // none when the player has brought the two together
     float scrolledAt = -1;

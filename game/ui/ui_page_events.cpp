@@ -79,7 +79,7 @@ void UiPageManager::FollowPointers() {
     if (devices.mouse) mouse.Follow(devices.mouse->position, devices.mouse->wheel != Vector2());
     if (!devices.touchscreen) return;
     const Touch& touch = devices.touchscreen->touches.front();
-    finger.Follow(touch.phase == TouchPhase::None ? finger.Position() : touch.position);
+    finger.Follow(touch.phase == TouchPhase::None ? finger.Position() : touch.position, false);
 }
 
 bool UiPageManager::IsUnmeant(EventRecord& record) {
@@ -88,11 +88,11 @@ bool UiPageManager::IsUnmeant(EventRecord& record) {
     const bool isOfPointer =
         event.pointer.type != PointerType::None && event.kind >= UiEventKind::PointerDown;
     if (!item || !isOfPointer || !item->AcceptsPointerButton(event.pointer)) return false;
-    if (event.kind == UiEventKind::PointerDown) {
-        RestingPointer& pointer = event.pointer.type == PointerType::Touch ? finger : mouse;
+    RestingPointer& pointer = event.pointer.type == PointerType::Touch ? finger : mouse;
+    if (event.kind == UiEventKind::PointerDown)
         unmeant = item->repeats || pointer.TakesPress() ? nullptr : owner;
-    }
-    if (event.kind == UiEventKind::Drag && owner == unmeant) {  // a drag is meant, and begins here
+    // A drag is meant, and begins here, unless the pointer has only slipped.
+    if (event.kind == UiEventKind::Drag && owner == unmeant && pointer.TakesPress()) {
         event.kind = UiEventKind::PointerDown;
         unmeant = nullptr;
     }

@@ -185,7 +185,7 @@ private:
 
     bool menuInputEnabled = true;
     bool pointerHeld = false;
-    RestingPointer mouse{2}, finger{50};
+    RestingPointer mouse{10}, finger{50};
     Ref<UiPageOwner> unmeant;  // has taken nothing of its present press
     std::vector<EventRecord> itemEvents;
     bool captureDispatched = false;  // until the menus have had their turn in this frame

@@ -289,7 +289,7 @@ void Walker::Hover(std::string_view thing) {
         const auto point = object ? FindReachablePoint(*object) : std::nullopt;
         if (!point) return false;
         if (PlaceOfPointer() == *point)
-            MovePointer(*point + Vector2{9, 0}, 1);  // it stirs, as what comes waits for that
+            MovePointer(*point + Vector2{20, 0}, 1);  // it stirs, as what comes waits for that
         MovePointer(*point);
         Step(7);
         return object && IsHitAt(*object, pointer);

@@ -59,12 +59,14 @@ TEST_F(ItemEventTest, WhatComesUnderARestingPointerIsNotClickedUnseen) {
     EXPECT_TRUE(isClicked(first, middle));
 
     TestItem& second = OpenItem(7);
-    EXPECT_FALSE(isClicked(second, middle + Vector2{1, 0})) << "a hand is never quite still";
-    EXPECT_TRUE(isClicked(second, middle + Vector2{2, 0}));
+    for (const float tremble : {-4, 4, -4})
+        EXPECT_FALSE(isClicked(second, middle + Vector2{tremble, 0})) << "a hand is never quite still";
+    const Vector2 aside = middle + Vector2{20, 0};
+    EXPECT_TRUE(isClicked(second, aside));
 
     TestItem& arrow = OpenItem(8);
     arrow.repeats = true;
-    EXPECT_TRUE(isClicked(arrow, middle));
+    EXPECT_TRUE(isClicked(arrow, aside));
 }
 
 TEST_F(ItemEventTest, ADragOfWhatHasJustComeIsMeant) {
@@ -78,6 +80,24 @@ TEST_F(ItemEventTest, ADragOfWhatHasJustComeIsMeant) {
     }
     Step();
     EXPECT_THAT(item.events, ElementsAre(PointerEnter, Select, PointerDown, Drag, Drag));
+}
+
+TEST_F(ItemEventTest, ATapThatSlipsIsNoDrag) {
+    const Vector2 middle = Screen::Size() / 2;
+    const auto tap = [&](float slip) {
+        Input::Post(Input::TouchChange{1, TouchPhase::Began, middle});
+        Step();
+        Input::Post(Input::TouchChange{1, TouchPhase::Moved, middle + Vector2{0, slip}});
+        Step();
+        Input::Post(Input::TouchChange{1, TouchPhase::Ended, middle + Vector2{0, slip}});
+        Step(2);
+    };
+    tap(0);
+    TestItem& item = OpenItem(6);
+    tap(20);
+    EXPECT_EQ(std::ranges::count(item.events, PointerDown), 0);
+    tap(60);
+    EXPECT_EQ(std::ranges::count(item.events, PointerDown), 1);
 }
 
 TEST_F(ItemEventTest, AnItemThatVanishesUnderThePointerDoesNotHoldIt) {
