@@ -92,15 +92,19 @@ bool ScheduleEvaluator::TryRoutine(const ScheduleEntry& entry, int variableIndex
     return time.has_value();
 }
 
-/// It is booked as YYYYMMDDhh00n, n being its place in the sequence.
+/// It is booked as YYYYMMDDhh00n, n being its place in the sequence. What has none keeps the last one's, and
+/// like everything else it isn't offered again before its window ends.
 bool ScheduleEvaluator::TrySequence(const ScheduleEntry& entry, int variableIndex, std::int64_t stored) {
     const auto time = TimeWithin(entry.window, now);
     if (!time) return false;
     const bool isDoneForNow = !IsTooFarAhead(stored / 10) && stored / 1'000'000'000 >= time->year &&
                               stored / 10'000'000 % 100 >= time->month &&
                               stored / 100'000 % 100 >= time->day && stored / 1'000 % 100 >= time->hour;
-    if (isDoneForNow || entry.date.variant != stored % 10 + 1) return false;
-    AddDue(entry, variableIndex, StampOn(*time, time->hour, 0) * 10 + entry.date.variant);
+    const std::int64_t place = entry.date.variant, lastPlace = stored % 10;
+    if (isDoneForNow || (place != 0 && place != lastPlace + 1)) return false;
+    AddDue(entry, variableIndex,
+           place != 0 ? StampOn(*time, time->hour, 0) * 10 + place
+                      : StampOn(*time, entry.window.end - 1, 0) * 10 + lastPlace);
     return true;
 }
 
