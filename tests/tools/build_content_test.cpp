@@ -136,7 +136,8 @@ TEST_F(BuildContentTest, ScenesBecomeScriptsAndTextsThatNoLaterFileMoves) {
 
     Write("movies/lake.webm", "a film");
     Write("archives/stage/lake.svg", "<svg xmlns='http://www.w3.org/2000/svg' width='4' height='4'/>");
-    const std::string noMovie = "days.scene:2: expected the name of a movie, with its extension, found lake";
+    const std::string noMovie =
+        "days.scene:2: expected the name of a movie in content/movies, with its extension, found lake";
     const std::array<std::string, 3> mistakes[] = {
         {"scenes/days.scene", "scene days goto nowhere", "days.scene:1: expected a label"},
         {"scenes/days.scene", "scene days\nPrepareMovie(4, \"lake\")", noMovie},
@@ -145,7 +146,8 @@ TEST_F(BuildContentTest, ScenesBecomeScriptsAndTextsThatNoLaterFileMoves) {
          "Film(\"lake.webm\")\nFilm(\"lake\")",
          noMovie},
         {"scenes/days.scene", "scene days\nReplaceObject(0, 2, \"lake.svg\", 0)",
-         "days.scene:2: expected the name of a picture or a sound, without its extension, found lake.svg"},
+         "days.scene:2: expected the name of a picture or a sound in content/archives, without its "
+         "extension, found lake.svg"},
         {"texts/saves.texts", "\"quit.question\"" + text(""), "saves.texts:1: expected a key that no other"},
         {"texts/saves.texts", "\"saves.save\" en \"Save\" ja \"\"", "saves.texts:1: expected sc"},
     };
@@ -185,9 +187,14 @@ TEST_F(BuildContentTest, DrawingsBecomePicturesAndPortraits) {
     EXPECT_EQ(definition.mouth.x, 15);
     EXPECT_EQ(definition.mouth.y, 20);
 
-    Write("bundles/menu/anna.svg", start + "</svg>");
+    fs::remove(folder / "source/bundles/menu/anna.portrait");
     EXPECT_FALSE(Build());
-    EXPECT_NE(Errors().find("anna.portrait:1: the drawing needs the groups"), std::string::npos) << Errors();
+    EXPECT_THAT(Errors(), testing::HasSubstr("anna.svg: a face that moves needs its .portrait"));
+
+    Write("bundles/menu/anna.portrait", "{\"voice\": 7}");
+    Write("bundles/menu/anna.svg", start + box("figure", "width='40' height='60'", "red") + "</svg>");
+    EXPECT_FALSE(Build());
+    EXPECT_THAT(Errors(), testing::HasSubstr("anna.portrait:1: the drawing needs the group eyes"));
 }
 
 TEST_F(BuildContentTest, ManyFilesKeepTheirOrderAndTheFirstMistakeIsTold) {

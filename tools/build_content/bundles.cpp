@@ -24,7 +24,10 @@ std::vector<ZipEntry> EntriesOf(const fs::path& file, const std::string& name) {
     if (file.extension() == ".redraw") return Redraw(file);
     if (file.extension() == ".svg") {
         if (fs::exists(fs::path(file).replace_extension(".portrait"))) return {};
-        return {{fs::path(name).replace_extension(".png").string(), Drawing(file).ToPng()}};
+        const Drawing drawing(file);
+        if (drawing.Has("mouth0"))
+            throw FormatError(file.string() + ": a face that moves needs its .portrait");
+        return {{fs::path(name).replace_extension(".png").string(), drawing.ToPng()}};
     }
     if (file.extension() == ".json") ReadJson(file);  // tells of a slip of the pen before the game does
     std::vector<ZipEntry> entries{{name, Files::Read(file.string())}};

@@ -25,8 +25,9 @@ std::vector<ZipEntry> DrawPortrait(const fs::path& file) {
     const Drawing drawing(fs::path(file).replace_extension(".svg"));
     const std::string name = file.stem().string();
 
+    for (const std::string group : {"figure", "eyes", "eyes0", "mouth", "mouth0"})
+        if (!drawing.Has(group)) about.Fail("the drawing needs the group " + group);
     const std::vector<std::string> eyes = FramesOf(drawing, "eyes"), mouth = FramesOf(drawing, "mouth");
-    if (eyes.empty() || mouth.empty()) about.Fail("the drawing needs the groups eyes0 and mouth0");
     const Region whole{0, 0, drawing.Width(), drawing.Height()};
     const Region eyesPlace = drawing.PlaceOf("eyes"), mouthPlace = drawing.PlaceOf("mouth");
 

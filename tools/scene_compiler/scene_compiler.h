@@ -38,8 +38,9 @@ public:
         std::string_view kind;
         std::set<std::string, std::less<>> names = {};
     };
-    AssetNames picturesAndSounds{"the name of a picture or a sound, without its extension"};
-    AssetNames movies{"the name of a movie, with its extension"};
+    AssetNames picturesAndSounds{
+        "the name of a picture or a sound in content/archives, without its extension"};
+    AssetNames movies{"the name of a movie in content/movies, with its extension"};
 
     std::vector<std::string> keys;                       // of the first texts
     std::vector<std::pair<std::string, Bytes>> scripts;  // under the scenes' names
