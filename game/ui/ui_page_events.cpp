@@ -76,10 +76,12 @@ void UiPageManager::Broadcast(const Ref<Object>& first, const Ref<Object>& secon
 
 void UiPageManager::FollowPointers() {
     const Devices& devices = Input::Now();
-    if (devices.mouse) mouse.Follow(devices.mouse->position, devices.mouse->wheel != Vector2());
+    if (const auto& now = devices.mouse)
+        mouse.Follow(now->position, now->wheel != Vector2(), (*now)[MouseButton::Left].pressed);
     if (!devices.touchscreen) return;
     const Touch& touch = devices.touchscreen->touches.front();
-    finger.Follow(touch.phase == TouchPhase::None ? finger.Position() : touch.position, false);
+    finger.Follow(touch.phase == TouchPhase::None ? finger.Position() : touch.position, false,
+                  touch.phase == TouchPhase::Began);
 }
 
 bool UiPageManager::IsUnmeant(EventRecord& record) {

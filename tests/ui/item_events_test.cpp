@@ -21,6 +21,22 @@ protected:
         return *Opened(sortOrder, prefab)->content->FindBelow<TestItem>();
     }
     static void Post(const UiButtonItem& item, UiEventKind kind) { item.pageOwner->Report(kind); }
+
+    /// The pointer lies in the middle, and has for a while.
+    void Rest() {
+        Input::Post(Input::MouseMove{middle});
+        Step(30);
+    }
+    bool IsClicked(TestItem& item, Vector2 at) {
+        item.events.clear();
+        Input::Post(Input::MouseMove{at});
+        Input::Post(Input::Press{MouseButton::Left});
+        Step();
+        Input::Post(Input::Release{MouseButton::Left});
+        Step();
+        return std::ranges::count(item.events, Click) > 0;
+    }
+    const Vector2 middle = Screen::Size() / 2;
 };
 
 TEST_F(ItemEventTest, AClickReachesTheItemUnderThePointer) {
@@ -37,41 +53,53 @@ TEST_F(ItemEventTest, AClickReachesTheItemUnderThePointer) {
 }
 
 TEST_F(ItemEventTest, WhatComesUnderARestingPointerIsNotClickedUnseen) {
-    const Vector2 middle = Screen::Size() / 2;
-    const auto isClicked = [&](TestItem& item, Vector2 at) {
-        item.events.clear();
-        Input::Post(Input::MouseMove{at});
-        Input::Post(Input::Press{MouseButton::Left});
-        Step();
-        Input::Post(Input::Release{MouseButton::Left});
-        Step();
-        return std::ranges::count(item.events, Click) > 0;
-    };
-    Input::Post(Input::MouseMove{middle});
-    Step(2);
+    Rest();
     TestItem& first = OpenItem(6);
     for (int i = 0; i < 4; ++i) {
-        EXPECT_FALSE(isClicked(first, middle));
+        EXPECT_FALSE(IsClicked(first, middle));
         Step(50);  // each click begins the second anew
     }
     Step(15);
-    EXPECT_TRUE(isClicked(first, middle));
-    EXPECT_TRUE(isClicked(first, middle));
+    EXPECT_TRUE(IsClicked(first, middle));
+    EXPECT_TRUE(IsClicked(first, middle));
 
     TestItem& second = OpenItem(7);
     for (const float tremble : {-4, 4, -4})
-        EXPECT_FALSE(isClicked(second, middle + Vector2{tremble, 0})) << "a hand is never quite still";
+        EXPECT_FALSE(IsClicked(second, middle + Vector2{tremble, 0})) << "a hand is never quite still";
     const Vector2 aside = middle + Vector2{20, 0};
-    EXPECT_TRUE(isClicked(second, aside));
+    EXPECT_TRUE(IsClicked(second, aside));
 
     TestItem& arrow = OpenItem(8);
     arrow.repeats = true;
-    EXPECT_TRUE(isClicked(arrow, aside));
+    EXPECT_TRUE(IsClicked(arrow, aside));
+}
+
+TEST_F(ItemEventTest, WhatWasClickedIsKnownWhenItComesBack) {
+    TestItem& item = OpenItem(6);
+    Rest();
+    const auto cover = [&](bool clicks) {
+        TestItem& window = OpenItem(7);
+        Step(60);
+        EXPECT_EQ(clicks && IsClicked(window, middle), clicks);
+        UiPageManager::ClosePage(window.group);
+        Step(10);
+    };
+    EXPECT_TRUE(IsClicked(item, middle));
+    cover(false);
+    EXPECT_TRUE(IsClicked(item, middle));
+    cover(true);
+    EXPECT_FALSE(IsClicked(item, middle)) << "the second half of a double click would open it again";
+}
+
+TEST_F(ItemEventTest, AHandMayBeThereBeforeWhatItReachesFor) {
+    Input::Post(Input::MouseMove{middle});
+    Step(5);
+    EXPECT_TRUE(IsClicked(OpenItem(6), middle));
+    EXPECT_FALSE(IsClicked(OpenItem(7), middle)) << "it had arrived, and clicked";
 }
 
 TEST_F(ItemEventTest, ADragOfWhatHasJustComeIsMeant) {
-    Input::Post(Input::MouseMove{Screen::Size() / 2});
-    Step(2);
+    Rest();
     TestItem& item = OpenItem(6);
     Input::Post(Input::Press{MouseButton::Left});
     for (int i = 1; i < 5; ++i) {
@@ -83,7 +111,6 @@ TEST_F(ItemEventTest, ADragOfWhatHasJustComeIsMeant) {
 }
 
 TEST_F(ItemEventTest, ATapThatSlipsIsNoDrag) {
-    const Vector2 middle = Screen::Size() / 2;
     const auto tap = [&](float slip) {
         Input::Post(Input::TouchChange{1, TouchPhase::Began, middle});
         Step();
