@@ -29,7 +29,7 @@ private:
     bool moves = false;
     Ref<UiPageOwner> under, known;
     std::optional<float> unseenSince;  // none when the player has brought the two together
-    float broughtAt = -1;  // when the player last moved it or scrolled, and hasn't pressed since
+    float broughtAt = -1;              // when the player last moved it or scrolled, and hasn't pressed since
 };
 
 }  // namespace mirelane
