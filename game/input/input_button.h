@@ -13,7 +13,7 @@ enum class InputButton {
     Up, Down, Left, Right,      // by arrow keys, the pad's cross or its left stick
     South,                      // confirms, advances the story
     East,                       // cancels, hides the message window
-    West,                       // the history
+    West,                       // back to the start of this part
     North,                      // the backlog
     LeftShoulder,               // auto advance; the previous page of a list
     LeftTrigger,                // held: back through the story
@@ -21,7 +21,7 @@ enum class InputButton {
     RightShoulder,              // skip; the next page of a list
     RightTrigger,               // held: skip
     RightThumb,                 // a picture back to its size
-    Start, Select,              // the first and the second menu of the story; both pass over logos
+    Start, Select,              // the side menu; on to the next part of the story; both pass over logos
     PadUp, PadDown, PadLeft, PadRight,          // arrow keys and the pad's cross alone
     StickUp, StickDown, StickLeft, StickRight,  // the left stick alone
     LookUp, LookDown, LookLeft, LookRight,      // the right stick

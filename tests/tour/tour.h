@@ -14,7 +14,7 @@
 /// here with its rows:
 ///
 ///     const Rows village{
-///         {"people", "start-menu", {"village", "people"}},
+///         {"people", "village", {"page1/people"}},
 ///         {"person-0", "people", {"card-0"}},
 ///     };
 namespace mirelane::tour {

@@ -24,7 +24,7 @@ struct DeactivateObject {
 struct SetObjectIntProperty {
     static void Execute(int slot, int way);
 };
-/// Beware: lays a further picture over the actor, such as another face.
+/// Beware: lays a further picture over the actor.
 struct SetObjectMaterial {
     static void Execute(int slot, const std::string& picture, int);
     static Flow DryRun(int slot, const std::string& picture, int);
