@@ -16,6 +16,7 @@ using EventSystem::Send;
 constexpr auto SwitchedOffToo = EventSystem::Reach::SwitchedOffToo;
 
 constexpr float dragDistance = 10;
+constexpr float tapDistance = 60;        // a finger that went further has swiped
 constexpr float doubleClickTime = 0.3f;  // between the beginnings of two clicks
 
 /// The nearest object, from this one upwards, that takes events of a kind.
@@ -84,7 +85,9 @@ void Press::Move(const PointerEvent& now) {
 }
 
 void Press::End() {
-    const bool isClick = clicked && clicked == Nearest<IPointerClickHandler>(event.hit.object);
+    const bool isSwipe =
+        event.type == PointerType::Touch && Length(event.position - event.pressPosition) > tapDistance;
+    const bool isClick = !isSwipe && clicked && clicked == Nearest<IPointerClickHandler>(event.hit.object);
     Cancel();
     if (isClick) Send(clicked, &IPointerClickHandler::OnPointerClick, event);
 }

@@ -30,8 +30,10 @@ public:
     /// Without it the item's own events are no presses.
     bool autoPress = true;
     /// Pressed again and again, as an arrow is, or a page that is read. All others open, answer or write
-    /// something, and take no press before the player can have seen them.
+    /// something, and take no click that was meant for what lay there before.
     bool repeats = false;
+    /// Takes no click that begins before this running time: nobody can have read it yet.
+    float clicksFrom = 0;
 
     // What subclasses make of their events.
     bool interactable = true;

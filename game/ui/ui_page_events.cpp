@@ -1,6 +1,8 @@
 // The page manager's part between the items and the devices: keys, pointers, sounds.
+#include "engine/base/clock.h"
 #include "engine/input/input.h"
 #include "game/debug/debug_overlay.h"
+#include "game/input/input_manager.h"
 #include "game/ui/ui_page_manager.h"
 #include "game/ui/windows/window_registry.h"
 
@@ -14,6 +16,12 @@ bool IsAnyPointerDown() {
            (devices.touchscreen && std::ranges::any_of(devices.touchscreen->touches, [](const Touch& touch) {
                 return touch.phase != TouchPhase::None;
             }));
+}
+
+/// The pointer hasn't only slipped.
+bool IsLongDrag(const UiItemEventRecord& event) {
+    return event.kind == UiEventKind::Drag &&
+           Length(event.pointer.position - event.pointer.pressPosition) >= ClickSeries::reach;
 }
 
 /// Gestures are made of drags; and an item that missed the end of a press, or the pointer's going, would stay
@@ -74,31 +82,44 @@ void UiPageManager::Broadcast(const Ref<Object>& first, const Ref<Object>& secon
     With<UiPageManager>([&](UiPageManager& manager) { manager.broadcasts.push_back({first, second}); });
 }
 
-void UiPageManager::FollowPointers() {
+void UiPageManager::FollowClicks() {
     const Devices& devices = Input::Now();
-    if (const auto& now = devices.mouse)
-        mouse.Follow(now->position, now->wheel != Vector2(), (*now)[MouseButton::Left].pressed);
-    if (!devices.touchscreen) return;
-    const Touch& touch = devices.touchscreen->touches.front();
-    finger.Follow(touch.phase == TouchPhase::None ? finger.Position() : touch.position, false,
-                  touch.phase == TouchPhase::Began);
+    std::optional<Vector2> press;
+    if (devices.mouse && (*devices.mouse)[MouseButton::Left].pressed) press = devices.mouse->position;
+    if (devices.touchscreen && devices.touchscreen->touches.front().phase == TouchPhase::Began)
+        press = devices.touchscreen->touches.front().position;
+    if (!press) return;
+    const auto hit = Raycaster::HitTest(*press).object;
+    const auto owner = hit ? hit->FindAbove<UiPageOwner>() : nullptr;
+    const auto item = owner ? owner->GetComponent<UiButtonItem>() : nullptr;
+    const bool isThing = item && !dynamic_cast<const UiItemGroup*>(item.Get());
+    const bool isMeant = clicks.Take(*press, isThing ? owner : nullptr);
+    const bool isTaken = !isThing || item->repeats || (isMeant && Clock::Now() >= item->clicksFrom);
+    unmeant = isTaken ? nullptr : owner;
 }
 
-bool UiPageManager::IsUnmeant(EventRecord& record) {
-    auto& [owner, event, captures] = record;
+void UiPageManager::FollowConfirms() {
+    constexpr float rest = 1;
+    const auto player = InputManager::GetPlayer(0);
+    if (!player) return;
+    const std::string_view confirm = UiMenuItem::ActionOf(InputButton::South);
+    const bool isOther = player->IsPressed(PlayerInputState::anyAction) && !player->IsPressed(confirm);
+    if (isOther || Clock::Now() - confirmedAt >= rest) confirmsReading = false;
+    if (player->IsHeld(confirm)) confirmedAt = Clock::Now();
+}
+
+void UiPageManager::KeepConfirmForReading() {
+    With<UiPageManager>([](UiPageManager& manager) { manager.confirmsReading = true; });
+}
+
+bool UiPageManager::IsUnmeant(const EventRecord& record) const {
+    const auto& [owner, event, captures] = record;
     const auto item = owner ? owner->GetComponent<UiButtonItem>() : nullptr;
-    const bool isOfPointer =
-        event.pointer.type != PointerType::None && event.kind >= UiEventKind::PointerDown;
-    if (!item || !isOfPointer || !item->AcceptsPointerButton(event.pointer)) return false;
-    RestingPointer& pointer = event.pointer.type == PointerType::Touch ? finger : mouse;
-    if (event.kind == UiEventKind::PointerDown)
-        unmeant = item->repeats || pointer.TakesPress() ? nullptr : owner;
-    // A drag is meant, and begins here, unless the pointer has only slipped.
-    if (event.kind == UiEventKind::Drag && owner == unmeant && pointer.TakesPress()) {
-        event.kind = UiEventKind::PointerDown;
-        unmeant = nullptr;
-    }
-    return owner == unmeant;
+    if (!item) return false;
+    if (event.kind == UiEventKind::Submit)
+        return confirmsReading && !item->repeats && owner->lastBindingButton == InputButton::South;
+    const bool isOfPress = event.pointer.type != PointerType::None && event.kind >= UiEventKind::PointerDown;
+    return isOfPress && owner == unmeant && item->AcceptsPointerButton(event.pointer);
 }
 
 void UiPageManager::DispatchEvents() {
@@ -115,10 +136,14 @@ void UiPageManager::DispatchEvents() {
             return later.owner == record.owner && later.event.kind == kind;
         });
     };
-    Ref<UiPageOwner> previousOwner;
-    bool previousKeepsAll = false;  // it took its event, and leaves nothing to other owners
+    Ref<UiPageOwner> taker;  // of the last event, who leaves nothing to other owners
     for (EventRecord& record : records) {
-        const bool isUnmeant = IsUnmeant(record);
+        bool isUnmeant = IsUnmeant(record);
+        if (isUnmeant && IsLongDrag(record.event)) {  // which is meant, and begins here
+            record.event.kind = UiEventKind::PointerDown;
+            unmeant = nullptr;
+            isUnmeant = false;
+        }
         const auto& [owner, event, captures] = record;
         if (!IsMenuInputEnabled() || !owner || !owner->page || !owner->page->content) continue;
         if (capturing && capturing != &record && !OutlivesDrag(event.kind, owner == capturing->owner))
@@ -140,12 +165,11 @@ void UiPageManager::DispatchEvents() {
 
         const bool isOver = event.kind == UiEventKind::PointerEnter || event.kind == UiEventKind::PointerExit;
         if (isOver) deliver();
-        if (previousKeepsAll && owner != previousOwner) continue;
+        if (taker && owner != taker) continue;
         if (event.kind == UiEventKind::Select || event.kind == UiEventKind::PointerDown)
             MoveFocus(*owner->page, *owner, event.pointer);
         const bool isHandled = isUnmeant || (!isOver && event.kind != UiEventKind::Deselect && deliver());
-        previousKeepsAll = isHandled && owner && !owner->passesThrough;
-        previousOwner = owner;
+        taker = isHandled && owner && !owner->passesThrough ? owner : nullptr;
     }
 
     // A release may not have got through, as under a question that came meanwhile. The item is let go all the
@@ -156,6 +180,7 @@ void UiPageManager::DispatchEvents() {
         const auto item = owner->GetComponent<UiButtonItem>();
         if (item && !isFollowedBy(record, UiEventKind::PointerDown)) item->pressed = false;
     }
+    if (!IsAnyPointerDown()) unmeant = nullptr;
 }
 
 bool UiPageManager::Reaches(const EventRecord& record) const {

@@ -46,7 +46,8 @@ void UiPageManager::OnUpdate(int) {
     }
     RouteInput();
     windowRegistry->CloseFinished();
-    FollowPointers();
+    FollowClicks();
+    FollowConfirms();
     DispatchEvents();
     for (const auto& [first, second] : std::exchange(broadcasts, {}))
         pageStack.ForEachOpen([&](UiPage& page) { page.content->OnBroadcast(first, second); });

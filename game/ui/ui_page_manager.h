@@ -2,7 +2,7 @@
 
 #include "engine/interface/raycaster.h"
 #include "game/foundation/update_dispatcher.h"
-#include "game/ui/resting_pointer.h"
+#include "game/ui/click_series.h"
 #include "game/ui/ui_item_group.h"
 #include "game/ui/ui_modal_handler.h"
 #include "game/ui/ui_page.h"
@@ -92,6 +92,9 @@ public:
     /// An item is being dragged in this frame.
     static bool HasCapturedEvent();
     static void PostItemEvent(UiPageOwner& owner, UiEventKind kind, const PointerEvent& pointer);
+    /// A text that is read has taken the confirm key. Until that has rested for a second, or another one was
+    /// pressed, it is meant for nothing else: whoever reads on and on hasn't seen what comes.
+    static void KeepConfirmForReading();
     /// Reaches the contents of all open pages in the next frame.
     static void Broadcast(const Ref<Object>& first, const Ref<Object>& second);
 
@@ -162,10 +165,11 @@ private:
     void UpdateLayering();
 
     void RouteInput();
-    void FollowPointers();
+    void FollowClicks();
+    void FollowConfirms();
     void DispatchEvents();
-    /// Whether it belongs to a press that nobody has meant for its item.
-    bool IsUnmeant(EventRecord& record);
+    /// Whether nobody has meant it for its item.
+    bool IsUnmeant(const EventRecord& record) const;
     bool Reaches(const EventRecord& record) const;
     void RequestSound(int priority, const std::string& cueName);
     void PlaySound();
@@ -185,8 +189,10 @@ private:
 
     bool menuInputEnabled = true;
     bool pointerHeld = false;
-    RestingPointer mouse{10}, finger{50};
-    Ref<UiPageOwner> unmeant;  // has taken nothing of its present press
+    ClickSeries clicks;
+    Ref<UiPageOwner> unmeant;  // takes nothing of the present press
+    bool confirmsReading = false;
+    float confirmedAt = -1;  // when the confirm key was last down
     std::vector<EventRecord> itemEvents;
     bool captureDispatched = false;  // until the menus have had their turn in this frame
     std::vector<UiBroadcast> broadcasts;

@@ -190,6 +190,17 @@ TEST_F(InterfaceEvents, TouchEntersPressesAndLeaves) {
                 ElementsAre("button enter", "button down", "button up", "button click", "button exit"));
 }
 
+TEST_F(InterfaceEvents, AFingerThatSwipesClicksNothing) {
+    Box("card", {-200, -200, 400, 400}).gameObject->AddComponent<PressListener>();
+    for (const float way : {50.0f, 70.0f}) {
+        Input::Post(Input::TouchChange{7, TouchPhase::Began, CanvasToScreen({0, 0})});
+        Step();
+        Input::Post(Input::TouchChange{7, TouchPhase::Ended, CanvasToScreen({way, 0})});
+        Step();
+    }
+    EXPECT_THAT(Heard(), ElementsAre("card down", "card up", "card click", "card down", "card up"));
+}
+
 TEST_F(InterfaceEvents, TriggerCallsFunctionsAndAnErrorInOneHandlerLeavesTheOthers) {
     struct Broken : Component, IPointerPressHandler {
         void OnPointerDown(const PointerEvent&) override { throw std::runtime_error("broken"); }

@@ -61,17 +61,21 @@ TEST_P(QuestionClicksTest, AQuestionIsSeenBeforeItIsAnswered) {
 }
 
 TEST_F(ClicksTest, NobodyVisitsTheNextOneUnseen) {
-    LaneWalker walker({.hand = Hand::Pointer});
-    const auto before = walker.OpenHub();
-    walker.Choose(before->shownViews.front()->gameObject->name);
-    walker.WaitForLine();
-    while (!Walker::FindWindow("hub")) Click(walker);
-    const auto hub = walker.WaitForWindow("hub")->GetComponent<ScheduleScreen>();
-    Click(walker, 30);
-    EXPECT_TRUE(hub->IsIn(ScheduleScreen::Stage::Interactive));
-    walker.Step(60);
-    Click(walker);
-    EXPECT_FALSE(hub->IsIn(ScheduleScreen::Stage::Interactive));
+    for (const Hand hand : {Hand::Pointer, Hand::Keys}) {
+        std::filesystem::remove_all("save");
+        LaneWalker walker({.hand = hand});
+        const auto press = [&] { hand == Hand::Keys ? walker.Tap(Key::Enter) : Click(walker); };
+        const auto before = walker.OpenHub();
+        walker.Choose(before->shownViews.front()->gameObject->name);
+        walker.WaitForLine();
+        while (!Walker::FindWindow("hub")) press();
+        const auto hub = walker.WaitForWindow("hub")->GetComponent<ScheduleScreen>();
+        for (int times = 0; times < 30; ++times) press();
+        EXPECT_TRUE(hub->IsIn(ScheduleScreen::Stage::Interactive));
+        walker.Step(60);
+        press();
+        EXPECT_FALSE(hub->IsIn(ScheduleScreen::Stage::Interactive));
+    }
 }
 
 TEST_F(ClicksTest, BackArrowsLeadOutOfOneWindowAfterTheOther) {

@@ -123,7 +123,7 @@ public:
     /// Until all answers to a line are there.
     void WaitForAnswers() {
         StepUntil(&Story::AreChoicesOpen);
-        Step(30);
+        Step(60);
     }
     /// To the next line, shown to its end.
     void GoOn() {

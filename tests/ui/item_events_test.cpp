@@ -1,4 +1,5 @@
 #include "engine/app/screen.h"
+#include "engine/base/clock.h"
 #include "engine/base/json.h"
 #include "engine/input/input.h"
 #include "engine/prefab/prefab.h"
@@ -22,11 +23,6 @@ protected:
     }
     static void Post(const UiButtonItem& item, UiEventKind kind) { item.pageOwner->Report(kind); }
 
-    /// The pointer lies in the middle, and has for a while.
-    void Rest() {
-        Input::Post(Input::MouseMove{middle});
-        Step(30);
-    }
     bool IsClicked(TestItem& item, Vector2 at) {
         item.events.clear();
         Input::Post(Input::MouseMove{at});
@@ -52,65 +48,68 @@ TEST_F(ItemEventTest, AClickReachesTheItemUnderThePointer) {
     EXPECT_THAT(item.events, ElementsAre(PointerEnter, Select, PointerDown, PointerUp, Click));
 }
 
-TEST_F(ItemEventTest, WhatComesUnderARestingPointerIsNotClickedUnseen) {
-    Rest();
+TEST_F(ItemEventTest, ClicksThatGoOnAreMeantForWhatLayThereFirst) {
     TestItem& first = OpenItem(6);
-    for (int i = 0; i < 4; ++i) {
-        EXPECT_FALSE(IsClicked(first, middle));
-        Step(50);  // each click begins the second anew
+    EXPECT_TRUE(IsClicked(first, middle));
+    TestItem& second = OpenItem(7);
+    for (int drift = 0; drift < 4; ++drift) {
+        EXPECT_FALSE(IsClicked(second, middle + Vector2{0, static_cast<float>(drift) * 10}));
+        Step(50);
     }
     Step(15);
-    EXPECT_TRUE(IsClicked(first, middle));
-    EXPECT_TRUE(IsClicked(first, middle));
-
-    TestItem& second = OpenItem(7);
-    for (const float tremble : {-4, 4, -4})
-        EXPECT_FALSE(IsClicked(second, middle + Vector2{tremble, 0})) << "a hand is never quite still";
-    const Vector2 aside = middle + Vector2{20, 0};
-    EXPECT_TRUE(IsClicked(second, aside));
+    EXPECT_TRUE(IsClicked(second, middle)) << "a second has passed without a click";
 
     TestItem& arrow = OpenItem(8);
     arrow.repeats = true;
-    EXPECT_TRUE(IsClicked(arrow, aside));
-}
-
-TEST_F(ItemEventTest, WhatWasClickedIsKnownWhenItComesBack) {
-    TestItem& item = OpenItem(6);
-    Rest();
-    const auto cover = [&](bool clicks) {
-        TestItem& window = OpenItem(7);
-        Step(60);
-        EXPECT_EQ(clicks && IsClicked(window, middle), clicks);
-        UiPageManager::ClosePage(window.group);
-        Step(10);
-    };
-    EXPECT_TRUE(IsClicked(item, middle));
-    cover(false);
-    EXPECT_TRUE(IsClicked(item, middle));
-    cover(true);
-    EXPECT_FALSE(IsClicked(item, middle)) << "the second half of a double click would open it again";
-}
-
-TEST_F(ItemEventTest, AHandMayBeThereBeforeWhatItReachesFor) {
-    Input::Post(Input::MouseMove{middle});
+    EXPECT_TRUE(IsClicked(arrow, middle));
+    UiPageManager::ClosePage(arrow.group);
     Step(5);
-    EXPECT_TRUE(IsClicked(OpenItem(6), middle));
-    EXPECT_FALSE(IsClicked(OpenItem(7), middle)) << "it had arrived, and clicked";
+    EXPECT_TRUE(IsClicked(second, middle)) << "it is still what they are meant for";
 }
 
-TEST_F(ItemEventTest, ADragOfWhatHasJustComeIsMeant) {
-    Rest();
+TEST_F(ItemEventTest, AClickElsewhereIsMeantForWhatLiesThereButAHandThatDriftsIsAtItsPlace) {
+    const auto openAt = [this](int sortOrder, float x) -> TestItem& {
+        TestItem& item = OpenItem(sortOrder);
+        item.transform->SetLocalPosition({x, 0, 0});
+        return item;
+    };
+    EXPECT_TRUE(IsClicked(openAt(6, 0), middle));
+    EXPECT_TRUE(IsClicked(openAt(7, 100), middle + Vector2{100, 0}));
+    TestItem& last = openAt(8, 160);
+    EXPECT_FALSE(IsClicked(last, middle + Vector2{140, 0}));
+    EXPECT_FALSE(IsClicked(last, middle + Vector2{180, 0}));
+}
+
+TEST_F(ItemEventTest, WhoeverClicksAMomentTooEarlyGetsWhatComes) {
+    const auto clickOnNothing = [this](int times) {
+        while (times-- > 0) {
+            Input::Post(Input::MouseMove{middle});
+            Input::Post(Input::Press{MouseButton::Left});
+            Step();
+            Input::Post(Input::Release{MouseButton::Left});
+            Step(30);
+        }
+    };
+    clickOnNothing(2);
     TestItem& item = OpenItem(6);
-    Input::Post(Input::Press{MouseButton::Left});
-    for (int i = 1; i < 5; ++i) {
-        Step();
-        Input::Post(Input::MouseMove{Screen::Size() / 2 + Vector2(0, static_cast<float>(i) * 8)});
-    }
-    Step();
-    EXPECT_THAT(item.events, ElementsAre(PointerEnter, Select, PointerDown, Drag, Drag));
+    EXPECT_TRUE(IsClicked(item, middle));
+    EXPECT_FALSE(IsClicked(OpenItem(7), middle)) << "only the first thing";
+    UiPageManager::ClosePage(item.group);
+    Step(60);
+
+    clickOnNothing(7);
+    EXPECT_FALSE(IsClicked(OpenItem(8), middle)) << "nobody is early for so long";
 }
 
-TEST_F(ItemEventTest, ATapThatSlipsIsNoDrag) {
+TEST_F(ItemEventTest, AnItemCanAskForTimeToBeRead) {
+    TestItem& item = OpenItem(6);
+    item.clicksFrom = Clock::Now() + 0.2f;
+    EXPECT_FALSE(IsClicked(item, middle));
+    Step(12);
+    EXPECT_TRUE(IsClicked(item, middle));
+}
+
+TEST_F(ItemEventTest, ADragOfWhatHasJustComeIsMeantAndATapThatSlipsIsNone) {
     const auto tap = [&](float slip) {
         Input::Post(Input::TouchChange{1, TouchPhase::Began, middle});
         Step();
@@ -119,11 +118,13 @@ TEST_F(ItemEventTest, ATapThatSlipsIsNoDrag) {
         Input::Post(Input::TouchChange{1, TouchPhase::Ended, middle + Vector2{0, slip}});
         Step(2);
     };
+    TestItem& before = OpenItem(6);
     tap(0);
-    TestItem& item = OpenItem(6);
-    tap(20);
-    EXPECT_EQ(std::ranges::count(item.events, PointerDown), 0);
-    tap(60);
+    EXPECT_EQ(std::ranges::count(before.events, Click), 1);
+    TestItem& item = OpenItem(7);
+    tap(40);
+    EXPECT_THAT(item.events, testing::Not(testing::Contains(PointerDown)));
+    tap(55);
     EXPECT_EQ(std::ranges::count(item.events, PointerDown), 1);
 }
 

@@ -1,6 +1,7 @@
 #include "game/message/choices/script_window_group.h"
 #include "game/animation/transform_ext.h"
 
+#include "engine/base/clock.h"
 #include "engine/base/random.h"
 #include "engine/interface/graphic.h"
 #include "game/animation/looks/view_component.h"
@@ -17,6 +18,7 @@ namespace {
 const Registered<ScriptWindowGroup> registeredScriptWindowGroup;
 
 constexpr float fadeSeconds = 0.25f;
+constexpr float readingSeconds = 0.5f;  // before an answer can be clicked
 
 /// Whether pointers find it.
 void SetReachable(const IScriptChoice& choice, bool on) {
@@ -122,7 +124,10 @@ void ScriptWindowGroup::Update(float deltaTime) {
     if (moving || (step != Step::Appearing && step != Step::Closing)) return;
     UiPageManager::SetMenuInputEnabled(true);
     if (step == Step::Appearing) {
-        for (const auto& choice : choices) SetReachable(*choice, true);
+        for (const auto& choice : choices) {
+            SetReachable(*choice, true);
+            choice->GetButton()->clicksFrom = Clock::Now() + readingSeconds;
+        }
         step = Step::Waiting;
     } else {
         RefreshMenuItem();

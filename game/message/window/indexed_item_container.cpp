@@ -186,6 +186,7 @@ bool IndexedItemContainer::OnHideButton(InputButton button) {
 void IndexedItemContainer::OnItemSubmit(GameObject& sender) {
     if (SceneGeometryHelper::HasWheel()) return;  // the right button was not meant for the window
     const InputButton button = sender.GetComponent<UiPageOwner>()->lastBindingButton;
+    if (button == InputButton::South) UiPageManager::KeepConfirmForReading();
     if (!OnAdvanceButton(button)) OnHideButton(button);
 }
 

@@ -18,6 +18,7 @@ float PartOf(float at, float start, float length) { return length > 0 ? Clamp01(
 void UiScrollView::Awake() {
     Require(trackItem, *this, "trackItem");
     Require(handleItem, *this, "handleItem");
+    trackItem->repeats = handleItem->repeats = true;
     if (band.width < 0) band.x += std::exchange(band.width, -band.width);
     if (band.height < 0) band.y += std::exchange(band.height, -band.height);
 }

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "game/ui/ui_page_owner.h"
+
+namespace mirelane {
+
+/// Clicks that follow each other fast, at about one place, and are all meant for what lay there when they
+/// began: whoever clicks on and on hasn't even seen what comes there meanwhile. Mouse and finger share one.
+class ClickSeries {
+public:
+    /// A hand that strays by less than that, from one click to the next, stays at its place.
+    static constexpr float reach = 50;
+
+    /// To be told of every press, with what lies there; null is nothing. Whether it is meant for that.
+    bool Take(Vector2 place, const Ref<UiPageOwner>& thing);
+
+private:
+    Vector2 lastPlace;
+    float lastTime = -1;
+    Ref<UiPageOwner> target;
+    float opensUntil = 0;  // the first thing that comes until then becomes the target
+};
+
+}  // namespace mirelane
