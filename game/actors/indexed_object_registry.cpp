@@ -258,10 +258,8 @@ void IndexedObjectRegistry::AnimateColour(int slot, int channel, float delay, fl
                                           float target) {
     if (channel < 0 || channel > ColourChannel::alpha) return;
     ForActors(slot, [&](SceneObject& object) {
-        Color now = object.shade.colour;
-        now.a = object.node->GetEffectiveColour().a;  // the opacity that one sees is the parent's, too
-        auto animation =
-            ValueAnimation::CreateRegistered(curveId, 0, ColourChannel::Of(now, channel), target, 0);
+        const float now = ColourChannel::Of(object.shade.colour, channel);
+        auto animation = ValueAnimation::CreateRegistered(curveId, 0, now, target, 0);
         if (animation) object.ApplyColourTrackB(channel, std::move(animation->Play(duration, delay)));
     });
 }

@@ -57,6 +57,11 @@ TEST_F(RegistryTest, AShadeChangesChannelByChannel) {
     Registry::AnimateColour(3, 0, 0, 1, AnimId::Linear, 0.75f);
     Frame(0.5f);
     EXPECT_EQ(actor->shade.colour.r, 0.5f) << "it goes on from where it is";
+    EXPECT_EQ(actor->shade.colour.a, 0);
+
+    Registry::AnimateColour(3, 3, 0, 1, AnimId::Linear, 1);
+    Frame(0.5f);
+    EXPECT_EQ(actor->shade.colour.a, 0.5f) << "it comes back as slowly as it went";
 }
 
 TEST_F(RegistryTest, BelowZeroASlotStandsForAllActors) {
