@@ -17,7 +17,7 @@ float ValueOf(const Input::Button& button) {
     const Devices& devices = Input::Now();
     const auto held = [&]<class B>(B b) {
         if constexpr (std::is_same_v<B, Key>)
-            return devices.keyboard && (*devices.keyboard)[b].held;
+            return devices.keyboard && (*devices.keyboard)[devices.keyboard->PlaceOf(b)].held;
         else if constexpr (std::is_same_v<B, MouseButton>)
             return devices.mouse && (*devices.mouse)[b].held;
         else

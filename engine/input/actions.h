@@ -42,6 +42,8 @@ private:
 ///         "Zoom": ["Mouse.Wheel"],
 ///         "Point": ["Mouse.Position"]
 ///     }
+///
+/// A letter stands for the key that prints it, and any other key for its place.
 class InputActions final : public Asset {
 public:
     explicit InputActions(const Json& file);

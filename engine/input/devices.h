@@ -29,6 +29,9 @@ struct Keyboard {
     const ButtonState& operator[](Key key) const;
     /// The key on which the layout prints that, in whatever case; `None` when there is none.
     Key Find(std::string_view printed) const;
+    /// The place of a key whose name players are told. A letter is on the key that prints it; a layout of
+    /// another script prints none, and there it stays in its place, as does every other key.
+    Key PlaceOf(Key named) const;
 
     static std::array<std::string, keyCount> PlainLayout();
 };

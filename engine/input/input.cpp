@@ -179,6 +179,13 @@ Key Keyboard::Find(std::string_view printed) const {
     return Key::None;
 }
 
+Key Keyboard::PlaceOf(Key named) const {
+    if (named < Key::A || named > Key::Z) return named;
+    const char letter = static_cast<char>('A' + static_cast<int>(named) - static_cast<int>(Key::A));
+    const auto printed = std::ranges::find(layout, std::string_view(&letter, 1));
+    return printed == layout.end() ? named : static_cast<Key>(printed - layout.begin());
+}
+
 std::array<std::string, keyCount> Keyboard::PlainLayout() {
     std::array<std::string, keyCount> names;
     for (const auto& [name, number] : MembersOf<Key>())

@@ -21,7 +21,7 @@ constexpr std::pair<Key, std::string_view> otherNames[] = {
 };
 // clang-format on
 
-/// The names that mean the same place on every keyboard.
+/// The names that mean the same key on every keyboard.
 const KeyedTable<std::string, Key>& KeyNames() {
     static const auto names = [] {
         KeyedTable<std::string, Key> table;
@@ -73,7 +73,7 @@ void InputActionRegistry::OnUpdate(int) {
     const auto& keyboard = Input::Now().keyboard;
     if (!keyboard) return;
     for (auto& [name, entry] : entries) {
-        const Key key = entry.key == Key::None ? keyboard->Find(name) : entry.key;
+        const Key key = entry.key == Key::None ? keyboard->Find(name) : keyboard->PlaceOf(entry.key);
         entry.flags.Step((*keyboard)[key].held, repeat);
     }
 }

@@ -150,6 +150,37 @@ TEST_F(InputTest, ActionsTakeTheStrongestOfWhatTheyAreBoundTo) {
     EXPECT_THROW(actions["Jump"], KeyError);
 }
 
+TEST_F(InputTest, ActionsGoByTheLettersOnThePlayersKeys) {
+    const InputActions actions(Json::Parse(
+        R"({"Previous": ["Q"], "Auto": ["A"], "Zoom": [{"up": "Z", "down": "X"}]})", "actions.json"));
+    constexpr std::array keys{Key::Q, Key::A, Key::W, Key::Z};
+    const struct {
+        std::array<const char*, keys.size()> printed;
+        const char* done;
+    } layouts[]{
+        {{"Q", "A", "W", "Z"}, "Previous, Auto, , Zoom, "},
+        {{"A", "Q", "Z", "W"}, "Auto, Previous, Zoom, , "},
+        {{"Й", "Ф", "Ц", "Я"}, "Previous, Auto, , Zoom, "},
+    };
+    for (const auto& [printed, expected] : layouts) {
+        Input::LayoutChange layout{Keyboard::PlainLayout()};
+        for (std::size_t i = 0; i < keys.size(); ++i)
+            layout.printed[static_cast<std::size_t>(keys[i])] = printed[i];
+        Input::Post(layout);
+        std::string done;
+        for (const Key key : keys) {
+            Input::Post(Input::Press{key});
+            Step();
+            for (const char* action : {"Previous", "Auto", "Zoom"})
+                if (actions[action].Value() > 0) done += action;
+            done += ", ";
+            Input::Post(Input::Release{key});
+            Step();
+        }
+        EXPECT_EQ(done, expected);
+    }
+}
+
 TEST_F(InputTest, AWrongBindingIsNamedWithItsLine) {
     try {
         const InputActions actions(Json::Parse("{\n\"Submit\": [\"Entr\"]}", "actions.json"));

@@ -19,12 +19,13 @@ TEST_F(KeyTest, AKeyIsWatchedFromTheFirstQuestionOn) {
 
 TEST_F(KeyTest, NamesMeanPlacesOrWhatTheLayoutPrints) {
     const std::pair<const char*, Key> names[] = {
-        {"Up", Key::UpArrow},    {"q", Key::Q},         {"Q", Key::Q},           {"7", Key::Digit7},
+        {"Up", Key::UpArrow},    {"q", Key::A},         {"Q", Key::A},           {"7", Key::Digit7},
         {"Digit7", Key::Digit7}, {"Esc", Key::Escape},  {"PageUp", Key::PageUp}, {"?", Key::Slash},
         {"F12", Key::F12},       {"ö", Key::Semicolon}, {"Ö", Key::Semicolon},
     };
     auto layout = Keyboard::PlainLayout();
     layout[static_cast<std::size_t>(Key::Semicolon)] = "Ö";
+    std::swap(layout[static_cast<std::size_t>(Key::Q)], layout[static_cast<std::size_t>(Key::A)]);
     for (const auto& [name, key] : names) InputActionRegistry::IsHeld(name);
     Frame({Input::LayoutChange{layout}});
     for (const auto& [name, key] : names) {
