@@ -1,7 +1,5 @@
 #include "engine/scene/scene.h"
 
-#include <algorithm>
-
 #include "engine/scene/departures.h"
 #include "engine/scene/messages.h"
 #include "engine/scene/scene_roots.h"

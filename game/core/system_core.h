@@ -83,7 +83,6 @@ public:
                               std::uint32_t value);
     void ReleaseScene(bool dropOwner, bool dropTable);
 
-    const Ref<GameStateController>& GameState() const { return gameState; }
     /// A scene runs, or is on its way.
     bool HasScene() const { return state != State::Idle && state != State::Failed; }
     /// It is being led back to an earlier line.

@@ -16,14 +16,6 @@ Task<Ref<Content>> OpenedContent(Ref<UiPage> page) {
     co_return content;
 }
 
-/// Opens a page and waits for what it shows.
-template <class Content>
-Task<Ref<Content>> OpenPageAs(int sortOrder, UiPageOptions options) {
-    const auto page = UiPageManager::OpenPage(sortOrder, options);
-    if (!page) throw StateError("a page is opened, but there is no page manager");
-    return OpenedContent<Content>(page);
-}
-
 /// The component that a window is about, as soon as it is there, which is before the window shows. Null when
 /// the window went first.
 template <class View>

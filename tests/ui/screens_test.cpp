@@ -99,7 +99,7 @@ TEST_F(ScreenTest, ItemsThatComeLaterAreFoundAfterARebuild) {
 class Opener final : public Component {
 public:
     Task<> Open(UiPageOptions options) {
-        const auto screen = co_await OpenPageAs<TestGroup>(6, std::move(options));
+        const auto screen = co_await OpenedContent<TestGroup>(UiPageManager::OpenPage(6, options));
         found = screen ? "open" : "closed";
     }
     std::string found;

@@ -23,9 +23,6 @@ public:
     Ref<RawImage> image;
 
     void SetSecondaryTexture(const Ref<Texture>& texture);
-    Ref<Texture> GetSecondaryTexture() const {
-        return image->GetMaterial()->GetTexture(MaterialValue::SecondTexture);
-    }
 
     void Awake() override {
         image = RequireComponent<RawImage>(*this);

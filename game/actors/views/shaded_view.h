@@ -34,9 +34,8 @@ public:
     void ApplyShaderByName(std::string_view name) { ApplyShader(ShaderRegistry::Get(name)); }
     Ref<Material> GetMaterial() const { return renderer->GetMaterial(); }
 
-    // Sorting layers go by name; an unknown name means the hindmost one.
+    /// Layers go by name; an unknown one means the hindmost.
     void SetSortingLayer(std::string_view name) { renderer->sortingLayer = FindSortingLayer(name); }
-    std::string_view GetSortingLayer() const { return NameOf(renderer->sortingLayer); }
 
     void Awake() override;
     void OnLateUpdate(int group) override;

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <string>
-
 #include "game/core/setting_keys.h"
 #include "game/screens/common/fade_page.h"
 

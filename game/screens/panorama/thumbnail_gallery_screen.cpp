@@ -1,7 +1,6 @@
 #include "game/screens/panorama/thumbnail_gallery_screen.h"
 
 #include <algorithm>
-#include <cmath>
 #include <utility>
 
 #include "engine/motion/transform_tweens.h"

@@ -1,7 +1,6 @@
 // The board as a page: its steps, what presses come to, and the change between map and ring.
 #include "game/screens/ties/drag_panel.h"
 
-#include <cmath>
 #include <limits>
 #include <optional>
 #include <utility>

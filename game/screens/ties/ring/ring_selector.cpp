@@ -50,7 +50,7 @@ void RingSelector::Describe(Description& d) {
 
 void RingSelector::Awake() {
     Require(panel, *this, "panel");
-    listScreen = RequireComponent<UiThemedButton>(*this);
+    RequireComponent<UiThemedButton>(*this);
     menuItem = RequireComponent<UiMenuItem>(*this);
     view = RequireComponent<ViewComponent>(*this);
     boardView = RequireComponent<ViewComponent>(*boardRoot);

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <array>
 #include <vector>
 
 #include "game/screens/ties/fade_layer.h"
@@ -101,7 +100,6 @@ public:
     void RestoreJumpedNodes();
 
     Ref<UiMenuItem> GetMenuItem() const { return menuItem; }
-    Ref<UiThemedButton> GetListScreen() const { return listScreen; }
 
     void ResetViews();
     void Awake() override;
@@ -137,7 +135,6 @@ private:
     std::vector<Ref<RingItemView>> ringItemViews;
     std::vector<Ref<LinkMarker>> linkMarkers;
     Ref<ViewComponent> view, boardView, ringNodesView, ringItemsView, ringMarkersView;
-    Ref<UiThemedButton> listScreen;
     Ref<UiMenuItem> menuItem;
 
     bool entered = false;  // the phase has had its first frame
