@@ -7,7 +7,7 @@
 
 // The music, and the interface's sounds. Run it after a change, and commit what it makes:
 //
-//     compose_sounds content
+//     build/check/bin/compose_sounds content
 
 namespace {
 

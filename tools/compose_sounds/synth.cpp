@@ -1,12 +1,16 @@
 #include "tools/compose_sounds/synth.h"
 
+#include <ogg/ogg.h>
 #include <sndfile.h>
 
 #include <algorithm>
 #include <array>
 #include <cmath>
 #include <numbers>
+#include <numeric>
 #include <stdexcept>
+
+#include "engine/assets/files.h"
 
 namespace {
 
@@ -16,6 +20,22 @@ std::size_t Samples(float seconds) { return static_cast<std::size_t>(seconds * r
 
 /// From 0 to 1 without a corner.
 float Smooth(float t) { return t >= 1 ? 1 : t <= 0 ? 0 : t * t * (3 - 2 * t); }
+
+/// The encoder draws a serial number for each file, and writes it on every page. Without it, the same sound is
+/// the same file.
+void ClearSerialNumber(const std::string& path) {
+    auto file = engine::Files::Read(path);
+    for (auto* head = file.data(); head != file.data() + file.size();) {
+        const long headLength = 27 + head[26];
+        auto* const body = head + headLength;
+        const long bodyLength = std::accumulate(head + 27, body, 0L);
+        std::fill_n(head + 14, 4, 0);
+        ogg_page page{head, headLength, body, bodyLength};
+        ogg_page_checksum_set(&page);
+        head = body + bodyLength;
+    }
+    engine::Files::Write(path, file);
+}
 
 }  // namespace
 
@@ -134,4 +154,5 @@ void Recording::Save(const std::string& path, double quality) const {
         sf_writef_float(file, &samples[at].left, count);
     }
     sf_close(file);
+    ClearSerialNumber(path);
 }
