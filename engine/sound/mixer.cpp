@@ -16,7 +16,12 @@ namespace {
 
 std::mutex mutex;  // guards the list and the streams
 std::vector<std::shared_ptr<Voice>> voices;
-SDL_AudioDeviceID device = 0;
+SDL_AudioDeviceID device = 0;  // when it is lost, SDL goes on reading, unheard
+
+// While the game wants a device and none can be heard, one is looked for now and then.
+constexpr float lookEvery = 3;  // seconds
+float sinceLook = 0;
+bool isWanted = false, hasWarned = false;
 
 void End(Voice& voice) {
     voice.position = 0;
@@ -88,25 +93,31 @@ void Fill(void*, Uint8* bytes, int size) {
     Mixer::Mix({reinterpret_cast<float*>(bytes), static_cast<std::size_t>(size) / sizeof(float)});
 }
 
-}  // namespace
-
-bool Mixer::OpenDevice() {
-    if (device) return true;
+/// 0 when there is none.
+SDL_AudioDeviceID FindDevice() {
     SDL_AudioSpec wanted{};
-    wanted.freq = rate;
+    wanted.freq = Mixer::rate;
     wanted.format = AUDIO_F32SYS;
     wanted.channels = 2;
     wanted.samples = 1024;
     wanted.callback = Fill;
-    {
-        const QuietTerminal quiet;
-        if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0)
-            device = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
-    }
-    if (!device) {
-        Log::Warning(std::string("no sound: ") + SDL_GetError());
+    const QuietTerminal quiet;
+    if (!SDL_WasInit(SDL_INIT_AUDIO) && SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return 0;
+    return SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
+}
+
+}  // namespace
+
+bool Mixer::OpenDevice() {
+    isWanted = true;
+    if (SDL_GetAudioDeviceStatus(device) != SDL_AUDIO_STOPPED) return true;  // there, and not lost
+    const SDL_AudioDeviceID found = FindDevice();
+    if (!found) {
+        if (!std::exchange(hasWarned, true)) Log::Warning(std::string("no sound: ") + SDL_GetError());
         return false;
     }
+    if (device) SDL_CloseAudioDevice(device);
+    device = found;
     SDL_PauseAudioDevice(device, 0);
     return true;
 }
@@ -116,6 +127,7 @@ bool Mixer::HasDevice() { return device != 0; }
 void Mixer::CloseDevice() {
     if (device) SDL_CloseAudioDevice(device);
     device = 0;
+    isWanted = hasWarned = false;
     voices.clear();
 }
 
@@ -125,6 +137,11 @@ void Mixer::Add(std::shared_ptr<Voice> voice) {
 }
 
 void Mixer::Step(float delta) {
+    sinceLook += delta;
+    if (isWanted && sinceLook > lookEvery) {
+        sinceLook = 0;
+        OpenDevice();
+    }
     std::vector<std::shared_ptr<Voice>> gone;  // the card need not wait until they have cleared up
     const std::lock_guard lock(mutex);
     if (!device)

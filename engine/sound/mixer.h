@@ -32,7 +32,7 @@ namespace Mixer {
 
 inline constexpr int rate = 48000;
 
-/// False when there is no sound card; the game goes on without.
+/// False when there is no sound card. The game goes on without, and takes the next one that it finds.
 bool OpenDevice();
 bool HasDevice();
 void CloseDevice();

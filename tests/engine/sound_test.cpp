@@ -1,4 +1,8 @@
 #include <algorithm>
+#include <chrono>
+#include <cstdlib>
+#include <filesystem>
+#include <thread>
 
 #include "engine/base/errors.h"
 #include "engine/sound/audio_source.h"
@@ -110,6 +114,29 @@ TEST_F(SoundTest, LoopsHaveNoSeam) {
     std::vector<float> second(2 * Mixer::rate);
     Mixer::Mix(second);
     EXPECT_LT(Jump(second), Jump(std::span(second).first(4800)) * 1.01f);
+}
+
+TEST_F(SoundTest, ACardThatComesLaterOrAnewIsHeard) {
+    // One that is a file: it can be missing, and is lost when nothing can be written.
+    const auto changeCard = [](const std::string& file) { setenv("SDL_DISKAUDIOFILE", file.c_str(), 1); };
+    setenv("SDL_AUDIODRIVER", "disk", 1);
+    changeCard("/nowhere/card");
+    EXPECT_FALSE(Mixer::OpenDevice());
+    Step(3, 4);
+    EXPECT_THAT(log, testing::ElementsAre(testing::HasSubstr("no sound")));
+    changeCard("/dev/full");
+    Step(1, 4);
+    EXPECT_TRUE(Mixer::HasDevice());
+
+    const std::string card = testing::TempDir() + "card";
+    changeCard(card);
+    for (int i = 0; i < 500 && (!std::filesystem::exists(card) || std::filesystem::is_empty(card)); ++i) {
+        Step(1, 4);
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    }
+    EXPECT_GT(std::filesystem::file_size(card), 0u);
+    Mixer::CloseDevice();
+    EXPECT_EQ(log.size(), 1u);
 }
 
 TEST_F(SoundTest, WhatIsNoSoundIsAnError) {
