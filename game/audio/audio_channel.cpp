@@ -32,7 +32,8 @@ void AudioChannel::LoadFromBytes(std::string cue, const Bytes& file) {
 
 void AudioChannel::Stop(float fadeTime) {
     if (fadeTime == 0 || state != AudioChannelState::Playing) return StopNow();
-    if (!fadeOut.IsActive()) fadeOut.Set(0, fadeTime);
+    // What has only begun to fade in is gone as soon.
+    if (!fadeOut.IsActive()) fadeOut.Set(0, fadeTime * fadeIn.value);
 }
 
 void AudioChannel::StopNow() {

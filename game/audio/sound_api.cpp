@@ -69,7 +69,7 @@ void ClearSeSlot(int id, bool all) {
 void ClearSe(bool all) {
     With<SoundManager>([all](SoundManager& manager) { manager.ClearSe(all); });
 }
-void SilenceAll() { With<SoundManager>(&SoundManager::SilenceAll); }
+void SilenceAll(float fadeTime) { With<SoundManager>(&SoundManager::SilenceAll, fadeTime); }
 void SilenceSeAndVoices() { With<SoundManager>(&SoundManager::SilenceSeAndVoices); }
 
 // Asking

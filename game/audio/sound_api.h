@@ -47,8 +47,8 @@ void ClearVoice(int id);
 void ClearVoices();
 void ClearSeSlot(int id, bool all);
 void ClearSe(bool all);
-// All slots fall silent at once, until something else is played.
-void SilenceAll();
+// All slots fall silent, until something else is played.
+void SilenceAll(float fadeTime);
 void SilenceSeAndVoices();
 
 // Asking. -1 stands for any slot of the kind.

@@ -32,7 +32,7 @@ SoundCue* SoundManager::Find(int id) { return id >= 0 && id < std::ssize(slots) 
 bool SoundManager::IsPlaying(SoundKind kind, int id) const {
     return std::ranges::any_of(slots, [&](const SoundCue& slot) {
         const bool isAsked = slot.kind == kind && (id < 0 || slot.id == id);
-        return isAsked && slot.IsPlaying() && (kind != SoundKind::Voice || slot.factor > 0);
+        return isAsked && slot.IsPlaying() && (kind != SoundKind::Voice || !slot.IsSilenced());
     });
 }
 
@@ -108,7 +108,7 @@ void SoundManager::StopSe(int id, float fadeTime) {
 
 void SoundManager::StopAll(float fadeTime) {
     StopBgm(fadeTime);
-    Visit(SoundKind::Voice, -1, [fadeTime](SoundCue& slot) { slot.Stop(fadeTime); });
+    StopVoicesOver(fadeTime);
     StopAllSe(fadeTime);
 }
 
@@ -121,9 +121,9 @@ void SoundManager::Audition(const std::string& name) {
     audition.FadeTo(At(gains, static_cast<int>(SoundKind::Music)), 0);
 }
 
-void SoundManager::SilenceAll() {
-    SetFactor(SoundKind::Music, -1, 0, 0);
-    SilenceSeAndVoices();
+void SoundManager::SilenceAll(float fadeTime) {
+    for (const SoundKind kind : {SoundKind::Music, SoundKind::Effect}) SetFactor(kind, -1, 0, fadeTime);
+    StopVoicesOver(fadeTime);
 }
 
 void SoundManager::SetFactor(SoundKind kind, int id, float factor, float time) {
@@ -236,8 +236,8 @@ bool SoundManager::IsAnyPlaying() { return std::ranges::any_of(slots, &SoundCue:
 
 bool SoundManager::IsVoicePlaying(std::int32_t id) { return IsPlaying(SoundKind::Voice, id); }
 
-void SoundManager::StopVoices() {
-    Visit(SoundKind::Voice, -1, [](SoundCue& slot) { slot.Stop(0); });
+void SoundManager::StopVoicesOver(float fadeTime) {
+    Visit(SoundKind::Voice, -1, [fadeTime](SoundCue& slot) { slot.Stop(fadeTime); });
 }
 
 void SoundManager::SilenceSeAndVoices() {

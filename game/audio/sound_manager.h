@@ -53,8 +53,8 @@ public:
     /// Fades over to a tune that the player tries out, and back.
     void Audition(const std::string& name);
     void EndAudition() { audition.Stop(defaultFadeOut); }
-    /// All slots fall silent at once, until something else is played.
-    void SilenceAll();
+    /// All slots fall silent, until something else is played.
+    void SilenceAll(float fadeTime);
 
     /// A number below 0 stands for all slots of the kind.
     void SetFactor(SoundKind kind, int id, float factor, float time);
@@ -84,7 +84,7 @@ public:
     void ReadState(ByteStreamReader& reader) override;
     bool IsAnyPlaying() override;
     bool IsVoicePlaying(std::int32_t id) override;
-    void StopVoices() override;
+    void StopVoices() override { StopVoicesOver(0); }
     void SilenceSeAndVoices() override;
     void ClearVoices() override;
     void ClearSe(bool all) override { ClearSe(-1, all); }
@@ -101,6 +101,7 @@ public:
 private:
     SoundCue* PlayOn(SoundKind kind, int id, const std::string& name, bool loop, float level);
 
+    void StopVoicesOver(float fadeTime);
     void FadeTo(SoundKind kind, float level, float time);
     void StartPendingBgm();
     void MakeWayForAudition();

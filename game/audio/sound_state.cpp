@@ -5,6 +5,8 @@
 namespace mirelane {
 namespace {
 
+constexpr float loopFadeIn = 0.5f;  // seconds
+
 void Vacate(SoundCue& slot) {
     AudioSystem::StopChannel(slot.id, 0);  // also what fades out
     slot.ResetToIdle(true);
@@ -13,6 +15,7 @@ void Vacate(SoundCue& slot) {
 /// After its slot was given the saved cue again.
 void Resume(SoundCue* slot, const SoundRecord& saved) {
     if (!slot) return;
+    if (saved.loop) slot->SetFadeIn(1, loopFadeIn, 0);
     slot->SetPan(saved.pan, 0);
     slot->SetMute(saved.muted);
     for (const std::int32_t key : saved.links) slot->AddLink(key);

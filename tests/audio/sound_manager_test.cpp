@@ -97,12 +97,14 @@ TEST_F(SoundManagerTest, AVoiceThatThePlayerSwitchedOffIsSilentAndHoldsNothingUp
     SoundApi::SetVoiceSource(10, "ada");
     SoundApi::PlayVoice(-1, "BEN-1", 0.5f);
     SoundApi::SetVoiceSource(11, "ben");
-    StepUntilHeard(10);
+    StepUntil([&] {
+        EXPECT_FALSE(SoundApi::IsVoicePlaying(10));  // nor while it loads
+        return AudioSystem::GetChannel(10) && SourceOf(10).IsPlaying();
+    });
     StepUntilHeard(11);
     Step();
     EXPECT_EQ(SourceOf(10).volume, 0);
     EXPECT_EQ(SourceOf(11).volume, 0.5f);
-    EXPECT_FALSE(SoundApi::IsVoicePlaying(10));
     EXPECT_TRUE(SoundApi::IsVoicePlaying(-1));
     EXPECT_EQ(SoundApi::GetPlayingVoiceChannels(), (std::vector{10, 11}));
 }
@@ -211,8 +213,10 @@ TEST_F(SoundManagerTest, SilencesUntilTheSlotsAreCleared) {
     Step();
     EXPECT_EQ(SourceOf(4).volume, 0);
     EXPECT_EQ(SourceOf(0).volume, 1);
-    SoundApi::SilenceAll();
-    Step();
+    SoundApi::SilenceAll(0.5f);
+    Step(1, 0.25f);
+    EXPECT_FLOAT_EQ(SourceOf(0).volume, 0.5f);
+    Step(1, 0.25f);
     EXPECT_EQ(SourceOf(0).volume, 0);
     SoundApi::ClearSe(false);
     EXPECT_EQ(manager->Find(4)->name, "RAIN");  // it loops

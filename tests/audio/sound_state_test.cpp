@@ -41,7 +41,9 @@ TEST_F(SoundStateTest, WhatWasHeardIsHeardAgain) {
     SoundApi::TakeVoiceHistory();
     Load(saved);
     for (int slot : {0, 4, 5, 12}) StepUntilHeard(slot);
-    Step(1, 0);
+    EXPECT_LT(SourceOf(0).volume + SourceOf(4).volume, 0.5f) << "what goes on and on doesn't burst in";
+    EXPECT_EQ(SourceOf(5).volume, 0.25f);
+    Step(2, 0.25f);
     EXPECT_EQ(CueOn(0), "LANE");
     EXPECT_TRUE(SourceOf(0).mute);
     EXPECT_EQ(SourceOf(0).volume, 0.5f);
@@ -51,6 +53,20 @@ TEST_F(SoundStateTest, WhatWasHeardIsHeardAgain) {
     EXPECT_TRUE(speakers.voice);
     EXPECT_EQ(SourceOf(12).volume, 0);  // its option is asked again
     EXPECT_EQ(SoundApi::TakeVoiceHistory(), (std::vector<std::string>{"ADA-1"}));
+}
+
+TEST_F(SoundStateTest, MusicThatEndsAsSoonAsItIsBackIsHardlyHeard) {
+    PlayBgm("LANE");
+    StepUntilHeard(0);
+    Load(Save());
+    StepUntilHeard(0);
+    Step(2);
+    SoundApi::StopAll(1);
+    for (int frames = 0; AudioSystem::IsChannelActive(0); ++frames) {
+        ASSERT_LT(frames, 10);
+        EXPECT_LT(SourceOf(0).volume, 0.1f);
+        Step();
+    }
 }
 
 TEST_F(SoundStateTest, OnTheWayBackTheSameMusicPlaysOn) {

@@ -15,6 +15,7 @@ const Registered<SceneExitFlow> registeredSceneExitFlow;
 const Registered<RecordRestoreFlow> registeredRecordRestoreFlow;
 
 void FadeToBlack() {
+    SoundApi::SilenceAll(UiPageManager::GetFadeDuration());
     UiPageManager::SetFadeColour(Color::Black());
     UiPageManager::FadeOut(-1);
     UiPageManager::SetMenuInputEnabled(false);
@@ -41,10 +42,7 @@ Task<> SceneExitFlow::Run() {
     const NoticeKind kind = EntryStore::IsReady() ? NoticeKind::Choose : NoticeKind::Confirm;
     const auto answer = co_await AskPlayerInWords(*this, kind, question);
     const bool confirmed = EntryStore::IsReady() && answer == NoticeRequest::yes;
-    if (confirmed) {
-        SoundApi::SilenceAll();
-        FadeToBlack();
-    }
+    if (confirmed) FadeToBlack();
     co_await Until(HasFaded);
     BringBackMessageWindow();
     if (confirmed) {
@@ -65,7 +63,6 @@ Task<> RecordRestoreFlow::Run() {
 }
 
 Task<> RecordRestoreFlow::RunAhead() {
-    SoundApi::SilenceAll();
     FadeToBlack();
     co_await Until(HasFaded);
     co_await Until([this] {
