@@ -3,6 +3,7 @@
 #include "engine/pictures/display.h"
 #include "game/actors/indexed_object_registry.h"
 #include "game/actors/kinds/movie_actor.h"
+#include "game/audio/sound_manager.h"
 #include "game/core/game_main.h"
 #include "game/core/system_api.h"
 #include "game/foundation/parameters.h"
@@ -246,6 +247,7 @@ TEST_F(SaveTest, TheSaveThatIsKeptHereLoads) {
     game.OpenStory();
     game.WaitForAnswers();
     for (const DisplayKind kind : kinds) EXPECT_TRUE(actorOf(kind)) << static_cast<int>(kind);
+    EXPECT_EQ(SoundManager::Instance()->CurrentBgm()->name, "MARSHLIGHT");
 }
 
 }  // namespace

@@ -182,9 +182,9 @@ struct Story {
     static std::array<Ref<IStoryPart>, 7> FrameParts() {
         return {names, objects, camera, drawOrder, messages, choices, effects};
     }
-    /// Whose state a snapshot holds, in order. One that is missing leaves nothing behind, and reads nothing.
+    /// Whose states a snapshot holds. Any more makes old saves unreadable: raise `SaveFileHeader::version`.
     static std::array<Ref<IStoryPart>, 6> SavedParts() {
-        return {names, objects, camera, sound, messages, choices};
+        return {names, objects, camera, sound, messages, choices};  // who is missing leaves nothing behind
     }
 
     static IStoryLine* CurrentLine() { return messages ? messages->CurrentLine() : nullptr; }
