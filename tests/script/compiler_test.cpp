@@ -83,6 +83,7 @@ TEST(SceneCompiler, ErrorsNameThePlaceAndWhatWasExpected) {
         {"scene a Note(1) choose { }",
          "test.scene:1: expected a line that asks, and its answers behind it, found choose"},
         {"int a", "test.scene:1: expected scene, found int"},
+        {"scene a\nscene b\nscene a", "test.scene:3: expected a name that no other scene has, found a"},
     };
     for (const auto& [source, message] : cases) {
         try {

@@ -1,6 +1,7 @@
 #include "tools/scene_compiler/scene_compiler.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "engine/base/text.h"
 #include "tools/scene_compiler/scene_parser.h"
@@ -16,6 +17,8 @@ void SceneCompiler::Compile(std::string_view source, std::string_view fileName) 
             continue;
         }
         tokens.Expect("scene");
+        if (std::ranges::count(std::views::keys(scripts), tokens.Word()))
+            tokens.Fail("a name that no other scene has");
         const std::string name = tokens.Take(SceneTokens::Kind::Name, "the scene's name");
         scripts.emplace_back(name, SceneParser(*this, tokens, name).Parse());
     }
