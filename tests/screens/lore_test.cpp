@@ -8,6 +8,7 @@
 
 #include "engine/base/utf8.h"
 #include "game/core/system_api.h"
+#include "game/screens/common/ui_window_id.h"
 #include "game/screens/lore/paged_panel.h"
 #include "game/screens/lore/paged_panel_b.h"
 #include "game/screens/lore/pointer_screen_controller.h"
@@ -99,6 +100,8 @@ TEST_F(LoreTest, EveryEntryHasAMarkOfItsOwnAndTextsThatFit) {
         EXPECT_EQ(bodies.size(), 187u);
         EXPECT_EQ(*ids.begin(), 64);
         EXPECT_LT(*ids.rbegin(), SystemManager::GetVariableTable()->Count());
+        for (const int id : ids)
+            EXPECT_TRUE(id < UiWindowIdText::Limit() || id >= 400) << id << " is kept for a scene";
     }
 }
 

@@ -12,7 +12,8 @@ struct IdRun {
     int first, last;
     bool hasPictures = false;
 };
-/// In the order of the lists. The ids are in players' system data, so they never change.
+/// In the order of the lists. The ids are in players' system data, so they never change. Those of later
+/// entries begin at 400: from 252 on lie the marks of later scenes.
 constexpr IdRun idRuns[] = {
     {0, 64, 83},                                                       // lantern-keeping
     {1, 84, 108},                                                      // the lake's places
