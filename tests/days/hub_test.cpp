@@ -170,6 +170,16 @@ TEST_F(HubTest, ItStaysWhenTheAlbumIsMissing) {
     walker.WaitForTitle();
 }
 
+TEST_F(HubTest, ACardThatTheRowHasNoRoomForIsLeftOut) {
+    LaneWalker walker;
+    const auto hub = walker.OpenHub();
+    hub->shownViews.clear();
+    hub->viewPositions.resize(2);
+    hub->GoTo(ScheduleScreen::Stage::Setup);
+    EXPECT_EQ(walker.Cards(), "ilse_noon teo_noon");
+    EXPECT_THAT(TakeErrors(), testing::ElementsAre(testing::HasSubstr("pim_noon")));
+}
+
 TEST_F(HubTest, OnlyAResultOfZeroLeadsToTheAlbum) {
     LaneWalker walker;
     const auto hub = walker.OpenHub();

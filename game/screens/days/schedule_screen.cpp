@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/base/log.h"
 #include "engine/motion/transform_tweens.h"
 #include "game/animation/transform_ext.h"
 #include "game/audio/audio_system.h"
@@ -116,6 +117,10 @@ void ScheduleScreen::DealCards() {
     int inCentre = 0;
     for (const ScheduleSlot& record : evaluator->GetSlots()) {
         const int index = static_cast<int>(shownViews.size());
+        if (index == std::ssize(viewPositions)) {
+            Log::Error("the row has no room for the card of " + record.name, this);
+            continue;
+        }
         const Ref<ScheduleSlotView> card = At(slotViews, record.slot);
         SchedulePopup& popup = *At(popups, record.groupId);
         const Vector2 offset = IsCentreSlot(record.slot) ? OffsetInCentre(inCentre++) : Vector2();
