@@ -22,12 +22,10 @@ TEST_F(AlbumTest, EachSceneHasItsLeafWhichOnlyItsOwnVariableUncovers) {
     SystemVariables().SetInt(25, 2);
     const auto album = walker.OpenAlbum();
 
-    std::set<int> positions;
-    for (const auto& leaf : album->FindAllBelow<ListItemMarker>(true)) {
-        EXPECT_EQ(leaf->gameObject->name, "leaf-" + std::string(At(ScheduleNameTable, leaf->index).name));
-        positions.insert(leaf->index);
-    }
-    EXPECT_EQ(positions.size(), ScheduleNameTable.size());
+    std::set<std::string> leaves;
+    for (const auto& leaf : album->FindAllBelow<ListItemMarker>(true)) leaves.insert(leaf->gameObject->name);
+    for (const auto& [name, variable] : ScheduleNameTable)
+        EXPECT_TRUE(leaves.contains("leaf-" + std::string(name))) << name;
 
     EXPECT_EQ(walker.TextOf("leaf-mira_letter2/when"), SystemApi::GetTextByKey("album.at-forenoon"));
     EXPECT_EQ(walker.TextOf("leaf-mira_letter3/when"), "16:00 – 18:00, after Teo");

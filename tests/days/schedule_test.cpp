@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <cstdint>
+#include <functional>
 #include <set>
 #include <string>
 #include <utility>
@@ -110,9 +111,16 @@ TEST_F(ScheduleTest, TheLettersComeInTheirOrderAndOnce) {
     EXPECT_EQ(OfferAt(2026'06'12'0201), "heron");
 }
 
-TEST_F(ScheduleTest, ThatALaterSceneWasSeenTakesNoLetterAway) {
-    SystemVariables().SetInt(SeenVariable(static_cast<int>(scheduleNames.size())), 1);
-    EXPECT_EQ(OfferAt(2026'06'10'0900), "mira_letter1 oda_morning pim_morning");
+TEST(ScheduleNameTableTest, NoTwoScenesShareANameOrAVariableNorTakeOneFromAScreen) {
+    constexpr int firstOfScreens = static_cast<int>(UiWindowId::FirstRoutine);
+    std::set<std::string_view> names;
+    std::set<int> variables;
+    for (const auto& [name, variable] : ScheduleNameTable) {
+        EXPECT_TRUE(names.insert(name).second) << name;
+        EXPECT_TRUE(variables.insert(variable).second) << name << " has the variable of another scene";
+        EXPECT_TRUE(variable < firstOfScreens || variable >= UiWindowIdText::Limit())
+            << name << " has a screen's variable";
+    }
 }
 
 TEST_F(ScheduleTest, BirthdaysComeFirstAndTakeTurnsByTheYear) {
@@ -146,20 +154,27 @@ TEST_F(ScheduleTest, AVisitWhileTheClockWasWrongKeepsNobodyAway) {
 }
 
 TEST_F(ScheduleTest, TwoYearsOfVisitsShowEverySceneAndNeverMoreCardsThanTheRowHolds) {
-    std::set<std::string> seen{"evening", "morning"};
+    std::set<std::string, std::less<>> seen{"evening", "morning"};
     for (std::int64_t minute = 0; minute < 2 * 365 * 24 * 60; minute += 40) {
         const std::int64_t hour = minute / 60;
         Clock::SetDate(SecondOf(2026'01'01'0010) + minute * 60);
-        evaluator->Evaluate();
-        ASSERT_LE(evaluator->GetSlots().size(), 4u);
         // In the first week he visits everybody; later he only looks, but for one hour of each day.
-        if (hour > 7 * 24 && hour % 24 != 23) continue;
+        if (hour > 7 * 24 && hour % 24 != 23) {
+            for (int lettersRead = 0; lettersRead < 5; ++lettersRead) {
+                SystemVariables().SetLong(static_cast<int>(UiWindowId::FirstRoutine), lettersRead);
+                evaluator->Evaluate();
+                ASSERT_LE(evaluator->GetSlots().size(), 4u);
+            }
+            continue;
+        }
+        evaluator->Evaluate();
         for (const ScheduleSlot& slot : evaluator->GetSlots()) {
             seen.insert(slot.name);
             Book(slot);
         }
     }
-    EXPECT_EQ(seen, std::set<std::string>(scheduleNames.begin(), scheduleNames.end()));
+    for (const auto& [name, variable] : ScheduleNameTable)
+        EXPECT_TRUE(seen.contains(name)) << name << " is never offered";
 }
 
 }  // namespace

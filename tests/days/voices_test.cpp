@@ -29,7 +29,7 @@ std::map<std::string, std::set<std::string>> ScenesOfVoices(const std::filesyste
              ++match) {
             if ((*match)[1].matched)
                 scene = (*match)[1];
-            else if (std::ranges::count(scheduleNames, scene) > 0)
+            else if (std::ranges::count(ScheduleNameTable, scene, &ScheduleNameIndex::name) > 0)
                 scenes["voice." + engine::Lower((*match)[2].str())].insert(scene);
         }
     }

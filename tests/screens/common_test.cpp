@@ -122,10 +122,10 @@ TEST(MenuHelpersTest, NoPickComesTwiceInARowUnlessItIsTheOnlyOne) {
 }
 
 TEST(UiWindowIdTest, NamesStandForTheNumbersOfSystemVariables) {
-    EXPECT_EQ(static_cast<int>(UiWindowIdText::Parse("Morning")), 42);
-    EXPECT_EQ(UiWindowIdText::Name(UiWindowId{26}), "LanternNight");
+    EXPECT_EQ(static_cast<int>(UiWindowIdText::Parse("LanguageChosen")), 62);
+    EXPECT_EQ(UiWindowIdText::Name(UiWindowId{63}), "ThemeName");
     EXPECT_EQ(UiWindowIdText::Name(UiWindowId{200}), "");
-    EXPECT_THROW(UiWindowIdText::Parse("morning"), ArgumentError);
+    EXPECT_THROW(UiWindowIdText::Parse("languageChosen"), ArgumentError);
 }
 
 }  // namespace

@@ -40,9 +40,8 @@ constexpr int scenesInRun = 4;
 /// Seeds go round all of them.
 std::vector<std::string_view> ScenesFor(int seed) {
     std::vector<std::string_view> scenes;
-    for (int i = 0; i < scenesInRun; ++i)
-        scenes.push_back(
-            scheduleNames[static_cast<std::size_t>(seed * scenesInRun + i) % scheduleNames.size()]);
+    for (int i = seed * scenesInRun; i < (seed + 1) * scenesInRun; ++i)
+        scenes.push_back(At(ScheduleNameTable, i % std::ssize(ScheduleNameTable)).name);
     return scenes;
 }
 
@@ -263,7 +262,7 @@ TEST_P(Wanderer, FindsEachLineAsItWasRead) {
 
 /// The short run has each scene once. Of its seeds, some go back while a scene fades out.
 std::vector<int> WanderersSeeds() {
-    constexpr int first = 11, runs = (std::ssize(scheduleNames) + scenesInRun - 1) / scenesInRun;
+    constexpr int first = 11, runs = (std::ssize(ScheduleNameTable) + scenesInRun - 1) / scenesInRun;
     std::vector<int> seeds = LongRunSeeds();
     for (int i = 0; !IsLongRun() && i < runs; ++i) seeds.push_back(first + i);
     return seeds;

@@ -147,21 +147,21 @@ TEST_P(EveryDayTest, BooksItsCardPlaysToItsEndAndClosesTheMist) {
     constexpr int booked = static_cast<int>(UiWindowId::FirstRoutine);
     game->WaitForTitle();
     VariableTable& variables = *SystemManager::GetVariableTable();
-    std::set<int> seen;
-    for (int number = GetParam(); number < std::ssize(scheduleNames); number += dayShares) {
-        SCOPED_TRACE(At(scheduleNames, number));
+    std::set<std::string_view> seen;
+    for (int position = GetParam(); position < std::ssize(ScheduleNameTable); position += dayShares) {
+        const std::string_view scene = At(ScheduleNameTable, position).name;
+        SCOPED_TRACE(scene);
         variables.SetInt(choiceIndexVariable, booked);
-        variables.SetLong(choiceValueVariable, 1000 + number);
-        game->OpenScene(At(scheduleNames, number));
-        EXPECT_EQ(variables.GetLong(booked), 1000 + number);
-        EXPECT_EQ(EntryStore::GetScriptLabel(),
-                  SystemApi::GetTextByKey("days." + std::string(At(scheduleNames, number))));
+        variables.SetLong(choiceValueVariable, 1000 + position);
+        game->OpenScene(scene);
+        EXPECT_EQ(variables.GetLong(booked), 1000 + position);
+        EXPECT_EQ(EntryStore::GetScriptLabel(), SystemApi::GetTextByKey("days." + std::string(scene)));
         PlayToEnd(0, &ExpectNobodyCutOff);
 
-        seen.insert(number);
-        if (number == static_cast<int>(UiWindowId::Mira5)) seen.insert(static_cast<int>(UiWindowId::Morning));
-        for (int other = 0; other < std::ssize(scheduleNames); ++other)
-            EXPECT_EQ(variables.GetInt(SeenVariable(other)) == 1, seen.contains(other)) << other;
+        seen.insert(scene);
+        if (scene == "mira_letter5") seen.insert("morning");
+        for (const auto& [other, variable] : ScheduleNameTable)
+            EXPECT_EQ(variables.GetInt(variable) == 1, seen.contains(other)) << other;
     }
 }
 INSTANTIATE_TEST_SUITE_P(Share, EveryDayTest, testing::Range(0, dayShares));

@@ -20,8 +20,7 @@ std::span<const ScriptBuiltin> GameBuiltins() {
 
 SceneCompiler GameCompiler(std::vector<std::string> languages) {
     SceneCompiler compiler(std::move(languages), GameBuiltins());
-    for (const auto& [name, seenVariable] : ScheduleNameTable)
-        compiler.sceneNumbers.emplace(name, *seenVariable);
+    for (const auto& [name, number] : ScheduleNameTable) compiler.sceneNumbers.emplace(name, number);
     return compiler;
 }
 

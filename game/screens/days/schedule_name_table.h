@@ -1,52 +1,46 @@
 #pragma once
 
+#include <algorithm>
 #include <array>
-#include <optional>
+#include <string>
 #include <string_view>
 
-#include "game/screens/common/ui_window_id.h"
+#include "game/foundation/prelude.h"
 
 namespace mirelane {
 
-/// The scenes of the lane by their numbers.
-inline constexpr auto scheduleNames = std::to_array<std::string_view>({
+struct ScheduleNameIndex {
+    std::string_view name;
+    int index;  // of the system variable that is 1 once it has been seen
+};
+
+/// The scenes of the lane, in the order of the album. Their numbers are in players' system data, so they
+/// never change.
+inline constexpr auto ScheduleNameTable = std::to_array<ScheduleNameIndex>({
     // clang-format off
-    /*  0 */ "mira_letter1", "mira_letter2", "mira_letter3", "mira_letter4", "mira_letter5",
-    /*  5 */ "teo_dawn", "teo_noon", "teo_dusk", "teo_night",
-    /*  9 */ "oda_morning", "oda_forenoon", "oda_dusk", "oda_evening",
-    /* 13 */ "brann_dawn", "brann_forenoon", "brann_afternoon", "brann_evening",
-    /* 17 */ "ilse_dawn", "ilse_noon", "ilse_afternoon", "ilse_night",
-    /* 21 */ "pim_morning", "pim_noon", "pim_afternoon", "pim_evening",
-    /* 25 */ "mira_birthday", "lantern_night",
-    /* 27 */ "teo_birthday", "oda_birthday", "brann_birthday", "ilse_birthday", "pim_birthday",
-    /* 32 */ "mira_birthday2", "teo_birthday2", "oda_birthday2", "brann_birthday2", "ilse_birthday2", "pim_birthday2",
-    /* 38 */ "new_year", "ice_breaks", "heron", "evening", "morning",
+    {"mira_letter1", 0}, {"mira_letter2", 1}, {"mira_letter3", 2}, {"mira_letter4", 3}, {"mira_letter5", 4},
+    {"teo_dawn", 5}, {"teo_noon", 6}, {"teo_dusk", 7}, {"teo_night", 8},
+    {"oda_morning", 9}, {"oda_forenoon", 10}, {"oda_dusk", 11}, {"oda_evening", 12},
+    {"brann_dawn", 13}, {"brann_forenoon", 14}, {"brann_afternoon", 15}, {"brann_evening", 16},
+    {"ilse_dawn", 17}, {"ilse_noon", 18}, {"ilse_afternoon", 19}, {"ilse_night", 20},
+    {"pim_morning", 21}, {"pim_noon", 22}, {"pim_afternoon", 23}, {"pim_evening", 24},
+    {"heron", 40},
+    {"mira_birthday", 25}, {"teo_birthday", 27}, {"oda_birthday", 28},
+    {"brann_birthday", 29}, {"ilse_birthday", 30}, {"pim_birthday", 31},
+    {"lantern_night", 26},
+    {"mira_birthday2", 32}, {"teo_birthday2", 33}, {"oda_birthday2", 34},
+    {"brann_birthday2", 35}, {"ilse_birthday2", 36}, {"pim_birthday2", 37},
+    {"new_year", 38}, {"ice_breaks", 39}, {"evening", 41}, {"morning", 42},
+    // Later ones: 252, 253 and so on. What lies between belongs to the screens.
     // clang-format on
 });
 
-/// The system variable that is 1 once a scene has been seen. Those of the later scenes lie behind all others,
-/// as the screens keep theirs between.
-constexpr int SeenVariable(int scene) {
-    constexpr int screens = static_cast<int>(UiWindowId::FirstRoutine);
-    return scene < screens ? scene : UiWindowIdText::Limit() + scene - screens;
+/// An unknown name raises an ArgumentError. In a constant it stops the build.
+constexpr const ScheduleNameIndex& SceneNamed(std::string_view name) {
+    const auto scene = std::ranges::find(ScheduleNameTable, name, &ScheduleNameIndex::name);
+    if (scene == ScheduleNameTable.end())
+        throw ArgumentError("schedule_name_table.h has no scene " + std::string(name));
+    return *scene;
 }
-
-struct ScheduleNameIndex {
-    std::string_view name;
-    std::optional<int> index;  // of the variable that says whether it was seen
-};
-
-/// The same scenes in the order of the album: those of every day, those of feast days, then the later ones.
-inline constexpr auto ScheduleNameTable = [] {
-    constexpr int order[]{0,  1,  2,  3,  4,  5,  6,  7,  8,  9,  10, 11, 12, 13, 14,
-                          15, 16, 17, 18, 19, 20, 21, 22, 23, 24, 40, 25, 27, 28, 29,
-                          30, 31, 26, 32, 33, 34, 35, 36, 37, 38, 39, 41, 42};
-    std::array<ScheduleNameIndex, scheduleNames.size()> table;
-    for (std::size_t i = 0; i < table.size(); ++i) {
-        const int scene = i < std::size(order) ? order[i] : static_cast<int>(i);
-        table[i] = {scheduleNames[scene], SeenVariable(scene)};
-    }
-    return table;
-}();
 
 }  // namespace mirelane

@@ -6,7 +6,8 @@
 
 namespace mirelane {
 
-/// Beside a button of the album: the cover that lies over a scene which hasn't been seen.
+/// Beside a button of the album: the cover that lies over a scene which hasn't been seen. The button goes by
+/// that scene's name, as in "leaf-teo_dawn".
 class ListItemMarker final : public Component {
 public:
     Ref<Image> markerPart;
@@ -14,11 +15,11 @@ public:
     /// hasn't been seen.
     Ref<TextByKey> when;
     std::string untilSeen;
-    /// The same for a scene that another one comes before: that one's index, and what is said until then.
-    int previous = -1;
+    /// The same for a scene that another one comes before: that one, and what is said until then.
+    Ref<ListItemMarker> previous;
     std::string afterPrevious;
 
-    /// The index of its button.
+    /// Its scene's position in the ScheduleNameTable, which becomes the button's index.
     int index = -1;
     bool state = false;
 

@@ -37,7 +37,7 @@ void SelectionPanelScreen::Start() {
     CursorListPage::Start();
     RebuildAvailable();
     for (const auto& marker : FindAllBelow<ListItemMarker>(true)) {
-        if (marker->previous >= 0 && !IsAvailable(marker->previous))
+        if (marker->previous && !IsAvailable(marker->previous->index))
             marker->when->SetKey(marker->afterPrevious);
         else if (!marker->untilSeen.empty() && !IsAvailable(marker->index))
             marker->when->SetKey(marker->untilSeen);
@@ -61,7 +61,7 @@ void SelectionPanelScreen::RebuildAvailable() {
     if (!variables) return;
     for (int position = 0; position < std::ssize(ScheduleNameTable); ++position) {
         const auto& [name, index] = At(ScheduleNameTable, position);
-        if (index && variables->GetInt(*index) == 1) available.push_back({name, position});
+        if (variables->GetInt(index) == 1) available.push_back({name, position});
     }
 }
 

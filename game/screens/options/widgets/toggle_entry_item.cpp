@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/platform/system_manager.h"
+#include "game/screens/common/ui_window_id.h"
 #include "game/screens/days/schedule_name_table.h"
 
 namespace mirelane {
@@ -11,7 +12,7 @@ static const Registered<ToggleEntryItem> registeredToggleEntryItem;
 
 static int VariableNamed(std::string_view name) {
     const auto scene = std::ranges::find(ScheduleNameTable, name, &ScheduleNameIndex::name);
-    return scene != ScheduleNameTable.end() ? *scene->index : static_cast<int>(UiWindowIdText::Parse(name));
+    return scene != ScheduleNameTable.end() ? scene->index : static_cast<int>(UiWindowIdText::Parse(name));
 }
 
 void ToggleEntryItem::Describe(Description& d) {
