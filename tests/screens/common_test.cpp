@@ -95,11 +95,17 @@ TEST_F(ScreenBasesTest, AScreenThatLacksAReferenceNeverStarts) {
     EXPECT_FALSE(UiPageManager::IsPageOpen(page));
 }
 
-TEST(ExitPromptTest, WhatTheEventsOfABackButtonComeTo) {
+TEST_F(ScreenBasesTest, WhatTheEventsOfABackButtonComeTo) {
     using enum UiEventKind;
-    const auto answers = [](ExitPrompt prompt, std::initializer_list<UiEventKind> codes) {
+    GameObject& shown = GameObject::New("prompt");
+    const auto answers = [&](ExitPrompt prompt, std::initializer_list<UiEventKind> codes) {
+        prompt.Bind(&shown);
         std::string heard;
-        for (const UiEventKind code : codes) heard += "-ADC"[static_cast<int>(prompt.Hear(code))];
+        for (const UiEventKind code : codes) {
+            heard += "-ADC"[static_cast<int>(prompt.Hear(code))];
+            const bool closes = heard.find('C') != std::string::npos;
+            EXPECT_EQ(shown.IsActive(), prompt.IsArmed() || closes) << heard;
+        }
         return heard;
     };
     ExitPrompt patient;

@@ -26,7 +26,7 @@ void ListScreen::Awake() {
 
 void ListScreen::Start() {
     BindEntries();
-    if (editObject) editObject->SetActive(false);
+    exitPrompt.Bind(editObject);
     currentIndex = confirmedEntry->index;
     currentPage->gameObject->SetActive(true);
     currentPage->SetAlpha(1);
@@ -141,8 +141,8 @@ void ListScreen::PanelPress(UiEventKind code) {
         case ExitPrompt::Answer::Nothing:
             if (isWayBack) slidePanel->list->menuItem->SetCurrentState(true);  // the button comes to rest
             break;
-        case ExitPrompt::Answer::Arm: ShowWayOut(true); break;
-        case ExitPrompt::Answer::Disarm: ShowWayOut(false); break;
+        case ExitPrompt::Answer::Arm: SetAllLinks(false); break;
+        case ExitPrompt::Answer::Disarm: SetAllLinks(true); break;
         case ExitPrompt::Answer::Close:
             Close(true);
             slidePanel->list->Press(PressCode::Cancel);
@@ -150,10 +150,9 @@ void ListScreen::PanelPress(UiEventKind code) {
     }
 }
 
-void ListScreen::ShowWayOut(bool armed) {
-    SetEntryLinks(!armed);
-    currentPage->SetItemLinks(!armed);
-    if (editObject) editObject->SetActive(armed);
+void ListScreen::SetAllLinks(bool on) {
+    SetEntryLinks(on);
+    currentPage->SetItemLinks(on);
 }
 
 void ListScreen::Close(bool fadeInAfterClose) {

@@ -74,8 +74,8 @@ protected:
 
 private:
     void SwapPages();
-    /// While the way out is armed its prompt is there, and the keys do nothing else.
-    void ShowWayOut(bool armed);
+    /// While the way out is armed the keys do nothing else.
+    void SetAllLinks(bool on);
 };
 
 }  // namespace mirelane

@@ -46,7 +46,7 @@ void PagedPanelB::Awake() {
 }
 
 void PagedPanelB::Start() {
-    noticeObject->SetActive(false);
+    exitPrompt.Bind(noticeObject);
     list.detailToggle->SetEnabled(false);
     titleImage->sprite = At(titleSprites, pageIndex);
     titleText->SetKey("lore.chapter-" + std::to_string(pageIndex + 1));
@@ -235,9 +235,7 @@ void PagedPanelB::PanelPress(UiEventKind code) {
     }
     // The click that comes with the release which has just closed the card.
     if (code == UiEventKind::Click && list.detailPopup->busy) return;
-    const ExitPrompt::Answer answer = exitPrompt.Hear(code);
-    if (answer != ExitPrompt::Answer::Nothing) noticeObject->SetActive(answer != ExitPrompt::Answer::Disarm);
-    if (answer == ExitPrompt::Answer::Close) Close();
+    if (exitPrompt.Hear(code) == ExitPrompt::Answer::Close) Close();
 }
 
 void PagedPanelB::EntryPress(UiThemedButton& item, const UiItemEventRecord& event) {

@@ -60,7 +60,7 @@ void PointerScreenController::Start() {
         button->BindMenuHandler(gameObject);
         if (button->index != neutralPage) LinkPage(*button);
     }
-    helpObject->SetActive(false);
+    exitPrompt.Bind(helpObject);
     chosenPage = currentButton->index;
     startView->SetAlphaFactor(1);
     currentButton->menuItem->SelectWithNotify();
@@ -266,9 +266,7 @@ void PointerScreenController::ConfirmPage(const UiThemedButton& button) {
 }
 
 void PointerScreenController::HandlePanelCode(UiEventKind code) {
-    const ExitPrompt::Answer answer = exitPrompt.Hear(code);
-    if (answer != ExitPrompt::Answer::Nothing) helpObject->SetActive(answer != ExitPrompt::Answer::Disarm);
-    if (answer == ExitPrompt::Answer::Close) Close(true);
+    if (exitPrompt.Hear(code) == ExitPrompt::Answer::Close) Close(true);
 }
 
 void PointerScreenController::Close(bool fadeInAfterClose) {

@@ -13,7 +13,7 @@ void PictureScreen::Awake() {
 }
 
 void PictureScreen::Start() {
-    exitPrompt->SetActive(false);
+    wayOut.Bind(exitPrompt);
     UiItemGroupLink::RefreshAllBelow(*this);
 }
 
@@ -26,12 +26,6 @@ void PictureScreen::Arrive(SlidePanel& backButton, Transform& settling) {
 void PictureScreen::FadeSelf(float from, float to, float seconds) {
     fade.Kill();
     fade = FadeView(*selfView, to, seconds).From(from);
-}
-
-bool PictureScreen::WantsToLeave(UiEventKind code) {
-    const ExitPrompt::Answer answer = wayOut.Hear(code);
-    if (answer != ExitPrompt::Answer::Nothing) exitPrompt->SetActive(answer != ExitPrompt::Answer::Disarm);
-    return answer == ExitPrompt::Answer::Close;
 }
 
 }  // namespace mirelane

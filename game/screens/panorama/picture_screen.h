@@ -33,7 +33,7 @@ protected:
     /// Fades the screen as a whole, in place of a running fade.
     void FadeSelf(float from, float to, float seconds);
     /// For the events of the back button. True when they come to leaving.
-    bool WantsToLeave(UiEventKind code);
+    bool WantsToLeave(UiEventKind code) { return wayOut.Hear(code) == ExitPrompt::Answer::Close; }
     /// And is about to, as soon as its key is let go.
     bool IsWayOutHeld() const { return wayOut.IsArmed(); }
 

@@ -12,7 +12,6 @@
 #include "game/input/input_manager.h"
 #include "game/message/history/entry_store.h"
 #include "game/screens/backdrops/menu_backdrop.h"
-#include "game/screens/common/exit_prompt.h"
 #include "game/screens/common/fade_view.h"
 #include "game/screens/common/menu_windows.h"
 #include "game/screens/common/widgets/ui_item_group_link.h"
@@ -51,7 +50,7 @@ void WrapListScreen::Awake() {
 
 void WrapListScreen::Start() {
     EntryStore::Initialise();
-    editObject->SetActive(false);
+    exitPrompt.Bind(editObject);
     entries = FindAllBelow<WrapListEntry>();
     Require(entries, *this, "entries");
     for (const auto& entry : entries) {
@@ -213,7 +212,7 @@ void WrapListScreen::OnPress(const UiItemEventRecord& event) {
     // Other windows switch input on as they come and go. A card must not open once the way back is taken.
     if (IsIn(Stage::Closing) || IsIn(Stage::Finish) || IsIn(Stage::Finished)) return;
     if (IsFrom(event, slidePanel)) return PanelPress(event.kind);
-    if (editMode) return;  // the way back is taken as soon as its key is let go
+    if (exitPrompt.IsArmed()) return;  // the way back is taken as soon as its key is let go
     if (const auto arrow = FindByObject(arrows, event.sender); arrow && IsConfirm(event.kind))
         return StepBy(arrow->index);
     if (const auto arrow = FindByObject(holdArrows, event.sender)) return MiddlePress(*arrow, event.kind);
@@ -249,18 +248,13 @@ void WrapListScreen::EntryPress(UiThemedButton& item, UiEventKind code) {
 }
 
 void WrapListScreen::PanelPress(UiEventKind code) {
-    if (code == UiEventKind::PointerDown || code == UiEventKind::PointerExit) {
-        editMode = code == UiEventKind::PointerDown;
-        editObject->SetActive(editMode);
-    } else if (ExitPrompt().IsWayBack(code)) {
-        slidePanel->Close();
-        slidePanel->list->Press(PressCode::Cancel);
-        MenuBackdrop::ShowByTimeOfDay(ListScreen::backdropSeconds);
-        UiPageManager::SetMenuInputEnabled(false);
-        itemGroup->fadeInAfterClose = true;
-        GoTo(Stage::Closing);
-        editMode = false;
-    }
+    if (exitPrompt.Hear(code) != ExitPrompt::Answer::Close) return;
+    slidePanel->Close();
+    slidePanel->list->Press(PressCode::Cancel);
+    MenuBackdrop::ShowByTimeOfDay(ListScreen::backdropSeconds);
+    UiPageManager::SetMenuInputEnabled(false);
+    itemGroup->fadeInAfterClose = true;
+    GoTo(Stage::Closing);
 }
 
 // The window of a card.

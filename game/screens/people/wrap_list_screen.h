@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "game/screens/common/exit_prompt.h"
 #include "game/screens/common/menu_screen.h"
 #include "game/screens/people/wrap_list_entry.h"
 #include "game/ui/items/slide_panel.h"
@@ -16,6 +17,9 @@ public:
     enum class Stage { Open, Opening, Interactive, WindowOpen, Closing, Finish, Finished };
     /// Seconds in which the background moves on by one of its repeats.
     static constexpr float BackgroundScrollDuration = 200;
+
+    /// It stays until the back button is let go.
+    WrapListScreen() { exitPrompt.impatient = false; }
 
     /// A deferred one, which is given the cards.
     Ref<UiMenuItemGroup> menuGroup;
@@ -37,7 +41,6 @@ public:
 
     std::vector<Ref<WrapListEntry>> entries;
     int currentIndex = -1;
-    bool editMode = false;
 
     /// Lays the row out around a card. `animate` shows that card anew.
     void MoveTo(int index, bool animate);
@@ -90,6 +93,7 @@ private:
     Vector2 Slot(int place) const { return {static_cast<float>(place) * (entryWidth + entryGap), 0}; }
     void MiddlePress(const UiGestureButton& arrow, UiEventKind code);
     void PanelPress(UiEventKind code);
+    ExitPrompt exitPrompt;
 
     Ref<UiPage> window;
     float holdTimer = 0;

@@ -78,7 +78,7 @@ void MenuSceneScreen::SetCarriedValue(const Ref<Object>& value) {
 
 void MenuSceneScreen::Start() {
     BindEntries();
-    exitPromptObject->SetActive(false);
+    exitPrompt.Bind(exitPromptObject);
     currentItemView->SetAlphaFactor(1);
     currentView->SetAlpha(1);
     title->node->SetAlphaFactor(0);
@@ -245,10 +245,8 @@ void MenuSceneScreen::HandleSidePanelCode(UiEventKind code) {
         BeginClose(true);
         button.Press(PressCode::Cancel);
     } else if (answer != ExitPrompt::Answer::Nothing) {
-        const bool armed = answer == ExitPrompt::Answer::Arm;
-        SetEntryLinks(!armed);
-        currentView->SetItemLinks(!armed);
-        exitPromptObject->SetActive(armed);
+        SetEntryLinks(!IsEditMode());
+        currentView->SetItemLinks(!IsEditMode());
     }
 }
 
