@@ -208,6 +208,19 @@ TEST_F(PanoramaTest, ItReturnsToItsThumbnailAndLeavesNothingBehind) {
     }
 }
 
+TEST_F(PanoramaTest, NoKeyIsHeardWhileItOpens) {
+    Walker walker;
+    walker.Press(InputButton::South);
+    walker.Choose("page0/after-dark");
+    walker.Choose("page3/panorama");
+    walker.WaitForWindow("panorama");
+    walker.PutDown(Key::Escape);
+    EXPECT_FALSE(Walker::Find("back/prompt"));
+    walker.LetGo(Key::Escape);
+    walker.Back();
+    walker.WaitUntilClosed("panorama");
+}
+
 TEST_F(PanoramaTest, LeavingWhileItOpensLocksNothing) {
     Sightseer player;
     for (const int frames : {2, 60, 100}) {

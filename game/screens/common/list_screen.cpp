@@ -31,7 +31,6 @@ void ListScreen::Start() {
     currentPage->gameObject->SetActive(true);
     currentPage->SetAlpha(1);
     ChooseFirstEntry();
-    UiPageManager::SetMenuInputEnabled(false);
     UiItemGroupLink::RefreshAllBelow(*this);
 }
 

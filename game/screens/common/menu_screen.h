@@ -20,6 +20,8 @@ public:
     void Awake() override;
     void Step(float deltaTime) final { Tick(frameTime = deltaTime); }
     bool OnItemEvent(const UiItemEventRecord& event) override;
+    /// As it appears it finds menu input off. The window before may have switched that on since it was built.
+    void OnEnable() override { UiPageManager::SetMenuInputEnabled(false); }
 
     // Its steps are the members of an enum of its own; it begins in the first.
     template <class Stage>

@@ -62,7 +62,6 @@ void ScheduleScreen::Describe(Description& d) {
 
 void ScheduleScreen::Awake() {
     MenuScreen::Awake();
-    UiPageManager::SetMenuInputEnabled(false);
     evaluator = RequireComponent<ScheduleEvaluator>(*this);
     Require(clock, *this, "clock");
     Require(cursorMarker, *this, "cursorMarker");

@@ -54,7 +54,6 @@ void ImageViewer::Awake() {
     Require(pageObjects, *this, "pageObjects");
     stripObject->SetActive(true);
     otherObject->SetActive(false);
-    UiPageManager::SetMenuInputEnabled(false);
 }
 
 void ImageViewer::Start() {

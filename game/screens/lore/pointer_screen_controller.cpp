@@ -65,7 +65,6 @@ void PointerScreenController::Start() {
     startView->SetAlphaFactor(1);
     currentButton->menuItem->SelectWithNotify();
     pageGroup->ApplyPending();  // now, or it would take the keys from the first page
-    UiPageManager::SetMenuInputEnabled(false);
     UiItemGroupLink::RefreshAllBelow(*this);
 }
 

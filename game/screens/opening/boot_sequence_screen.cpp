@@ -65,7 +65,6 @@ void BootSequenceScreen::Validate() {
     Require(firstPanel, *this, "firstPanel");
     Require(secondPanel, *this, "secondPanel");
     CloseMenuWindow(postNoticeWindow);
-    UiPageManager::SetMenuInputEnabled(false);
 }
 
 void BootSequenceScreen::ResetPanelAlpha() {

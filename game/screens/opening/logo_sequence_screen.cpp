@@ -26,7 +26,6 @@ void LogoSequenceScreen::Validate() {
     Require(imageAddon, *this, "imageAddon");
     Require(logoSprites, *this, "logoSprites");
     CloseMenuWindow(startMenuWindow);
-    UiPageManager::SetMenuInputEnabled(false);
 }
 
 bool LogoSequenceScreen::Skip() {

@@ -34,11 +34,6 @@ Task<> UiScreenH::WaitForData() {
     co_await Until([this] { return HasData(); });
 }
 
-void LanguageChangeScreen::Awake() {
-    MenuScreen::Awake();
-    UiPageManager::SetMenuInputEnabled(false);
-}
-
 void LanguageChangeScreen::Begin(LanguageChangeMode from, std::int32_t language,
                                  std::shared_ptr<ParameterStore> settings) {
     mode = from;

@@ -45,7 +45,6 @@ public:
     void ApplyLanguage(LanguageChangeStep next);
 
     void Tick(float deltaTime) override;
-    void Awake() override;
     static void Describe(auto& v) { v.Field("afterFirstRun", &LanguageChangeScreen::afterFirstRun); }
 
 private:

@@ -38,7 +38,6 @@ void NoticeScreen::Awake() {
     MenuScreen::Awake();
     Require(entries, *this, "entries");
     if (!store) store = std::make_shared<ParameterStore>(Parameters::CopyStore());
-    UiPageManager::SetMenuInputEnabled(false);
 }
 
 void NoticeScreen::Start() {

@@ -7,7 +7,6 @@ namespace mirelane {
 
 void PictureScreen::Awake() {
     MenuScreen::Awake();
-    UiPageManager::SetMenuInputEnabled(false);
     selfView = RequireComponent<ViewComponent>(*this);
     Require(exitPrompt, *this, "exitPrompt");
 }

@@ -22,7 +22,10 @@ public:
 
     void Awake() override;
     void Start() override;
-    void OnEnable() override { Input::WantActiveTouches(true); }
+    void OnEnable() override {
+        MenuScreen::OnEnable();
+        Input::WantActiveTouches(true);
+    }
     void OnDisable() override { Input::WantActiveTouches(false); }
 
 protected:

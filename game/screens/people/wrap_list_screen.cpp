@@ -43,11 +43,6 @@ void WrapListScreen::Describe(Description& d) {
 
 // Its life.
 
-void WrapListScreen::Awake() {
-    MenuScreen::Awake();
-    UiPageManager::SetMenuInputEnabled(false);
-}
-
 void WrapListScreen::Start() {
     EntryStore::Initialise();
     exitPrompt.Bind(editObject);

@@ -71,7 +71,6 @@ public:
 
     void OnPress(const UiItemEventRecord& event) override;
     void Tick(float deltaTime) override;
-    void Awake() override;
     void Start() override;
     static void Describe(Description& d);
 

@@ -29,7 +29,6 @@ void TimedPictureScreen::Awake() {
     Require(picture, *this, "picture");
     Require(sprites, *this, "sprites");
     CloseMenuWindow("wait");
-    UiPageManager::SetMenuInputEnabled(false);
 }
 
 bool TimedPictureScreen::Skip() {

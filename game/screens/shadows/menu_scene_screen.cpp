@@ -82,7 +82,6 @@ void MenuSceneScreen::Start() {
     currentItemView->SetAlphaFactor(1);
     currentView->SetAlpha(1);
     title->node->SetAlphaFactor(0);
-    UiPageManager::SetMenuInputEnabled(false);
     if (parentGroup) {
         StartAsChild();
     } else {
