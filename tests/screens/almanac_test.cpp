@@ -1,10 +1,10 @@
 #include <string>
 
-#include "game/audio/cue_group.h"
 #include "game/screens/almanac/menu_e_screen.h"
 #include "game/screens/backdrops/menu_backdrop.h"
 #include "game/ui/windows/window_registry.h"
 #include "tests/support/folder_test.h"
+#include "tests/screens/last_sound.h"
 #include "tests/support/walker.h"
 
 namespace mirelane {
@@ -31,14 +31,6 @@ public:
 
     Ref<MenuEScreen> screen;
 };
-
-/// What the interface sounded like last.
-std::string LastSound() {
-    for (const Transform* root : Scene::Roots())
-        if (const auto cues = root->FindBelow<CueGroup>(true))
-            if (const auto clip = cues->FindBelow<AudioSource>(true)->Clip()) return clip->name;
-    return "";
-}
 
 using AlmanacTest = FolderTest;
 

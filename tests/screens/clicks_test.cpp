@@ -2,6 +2,7 @@
 
 #include "game/screens/saves/thumbnail_list_screen.h"
 #include "tests/days/lane_walker.h"
+#include "tests/screens/last_sound.h"
 #include "tests/support/folder_test.h"
 
 namespace mirelane {
@@ -104,9 +105,10 @@ TEST_F(ClicksTest, APressOnABackArrowCanBeTakenBack) {
         walker.Settle();
         walker.Drag(back, {-300, -300});
         walker.Step(60);
-        EXPECT_TRUE(Walker::FindWindow(window));
+        EXPECT_TRUE(Walker::FindWindow(window) && UiPageManager::IsMenuInputEnabled());
         EXPECT_FALSE(Walker::Find(back + "/prompt"));
         walker.Hold(Key::Escape);
+        EXPECT_EQ(LastSound(), "cancel");
         walker.WaitUntilClosed(window);
     }
 }

@@ -189,6 +189,7 @@ void PagedPanelB::ShowList() {
 }
 
 void PagedPanelB::Close() {
+    slidePanel->list->Press(PressCode::Cancel);
     UiPageManager::SetMenuInputEnabled(false);
     const auto dials = WindowRegistry::FindOpenWindow("PointerScreenControllerInput");
     if (dials)

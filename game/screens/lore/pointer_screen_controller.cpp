@@ -269,6 +269,7 @@ void PointerScreenController::HandlePanelCode(UiEventKind code) {
 }
 
 void PointerScreenController::Close(bool fadeInAfterClose) {
+    slidePanel->list->Press(PressCode::Cancel);
     MenuBackdrop::ShowDayOrNight(doorsTime);
     UiPageManager::SetMenuInputEnabled(false);
     itemGroup->fadeInAfterClose = fadeInAfterClose;

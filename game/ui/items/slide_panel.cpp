@@ -19,10 +19,11 @@ void SlidePanel::Awake() {
     list->codeEvent.AddListener(Bind(this, [this](UiEventKind code) { OnItemCode({code, gameObject, {}}); }));
 }
 
-/// A click elsewhere takes the light from a button that a key holds, which then doesn't tell of its release.
+/// A button that has lost its light doesn't tell of its release: a click elsewhere takes it while a key holds
+/// the button, and some screens do as a pointer presses it. That one has slid off, or there was a click.
 void SlidePanel::Update() {
     if (pressed && !list->pressed && list->pageOwner->IsReachable() && UiPageManager::IsMenuInputEnabled())
-        OnItemEvent({UiEventKind::PointerUp, gameObject, {}});
+        OnItemEvent({heldByPointer ? UiEventKind::PointerExit : UiEventKind::PointerUp, gameObject, {}});
 }
 
 void SlidePanel::Play(bool slides) {
@@ -49,12 +50,14 @@ void SlidePanel::Slide(Vector2 from, Vector2 to, Ease ease) {
 }
 
 bool SlidePanel::OnItemEvent(const UiItemEventRecord& event) {
+    using enum UiEventKind;
     const bool isOwn = event.sender.Get() == gameObject;
-    pressed =
-        isOwn && event.kind != UiEventKind::PointerUp && (pressed || event.kind == UiEventKind::PointerDown);
+    if (event.kind == PointerDown) heldByPointer = event.pointer.type != PointerType::None;
+    pressed = isOwn && event.kind != PointerUp && event.kind != PointerExit &&
+              (pressed || event.kind == PointerDown);
     UiItemEventRecord told = event;
     if (isOwn && event.IsTakenBack()) {
-        told.kind = UiEventKind::PointerExit;
+        told.kind = PointerExit;
         list->menuItem->SetCurrentState(true);  // the button comes to rest
     }
     if (isOwn && screen) screen->OnItemEvent(told);

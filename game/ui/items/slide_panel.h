@@ -42,7 +42,7 @@ private:
     Ref<UiMenuItem> menuItem;
     Vector2 shownPosition;
     Tween slide;
-    bool pressed = false;
+    bool pressed = false, heldByPointer = false;
 };
 
 }  // namespace mirelane
