@@ -1,10 +1,11 @@
 #include <string>
+#include <tuple>
 
 #include "game/screens/almanac/menu_e_screen.h"
 #include "game/screens/backdrops/menu_backdrop.h"
 #include "game/ui/windows/window_registry.h"
-#include "tests/support/folder_test.h"
 #include "tests/screens/last_sound.h"
+#include "tests/support/folder_test.h"
 #include "tests/support/walker.h"
 
 namespace mirelane {
@@ -63,6 +64,31 @@ TEST_F(AlmanacTest, EveryHandTurnsItsPages) {
         reader.Hold(PadButton::LeftShoulder);
         reader.Hold(Key::Q);
         EXPECT_EQ(reader.Page(), "page1");
+    }
+}
+
+TEST_F(AlmanacTest, NobodyHasToWaitForThePagesBetween) {
+    AlmanacReader reader({.hand = Hand::Pointer});
+    const auto press = [&](Input::Button button, int pause) {
+        reader.PutDown(button);
+        reader.LetGo(button);
+        reader.Step(pause);
+    };
+    for (const int pause : {0, 10}) {  // as the first page goes, and as the next one comes
+        for (const auto& [first, second, page] :
+             {std::tuple<Input::Button, Input::Button, std::string>{Key::E, Key::E, "page2"},
+              {Key::E, Key::Q, "page2"},
+              {PadButton::LeftShoulder, PadButton::LeftShoulder, "page0"}}) {
+            press(first, pause);
+            press(second, 60);
+            EXPECT_EQ(reader.Page(), page);
+        }
+        for (const int tab : {1, 2, 0}) {
+            reader.MovePointer(CanvasToScreen(reader.screen->entries[tab]->transform->Position().XY()), 1);
+            press(MouseButton::Left, pause);
+        }
+        reader.Step(60);
+        EXPECT_EQ(reader.Page(), "page0");
     }
 }
 

@@ -31,6 +31,15 @@ TEST_F(WorkshopTest, ALanternIsLitBetweenTwoFadesAndBackLeadsToTheBench) {
     EXPECT_EQ(page->detailView->node->alphaFactor, 1);
     page->SelectOption1();
     EXPECT_TRUE(page->IsIn(OptionDialPage::Stage::Interactive));
+    for (const int pause : {0, 20}) {  // as one picture goes, and as the other one comes
+        for (const Key key : {Key::E, Key::Q}) {
+            walker.Tap(key);
+            walker.Step(pause);
+        }
+        walker.Settle();
+        walker.Step(40);
+        EXPECT_EQ(page->detailView->image->sprite, page->detailSpritesA[1]) << "out and on again";
+    }
 
     walker.Back();
     walker.Settle();

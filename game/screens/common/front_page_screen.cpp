@@ -19,7 +19,7 @@ void FrontPageScreen::EntryPress(UiItemSubclassC& entry, UiEventKind code) {
 }
 
 void FrontPageScreen::ChangeSelection(UiItemSubclassC& entry, bool force) {
-    if (currentIndex != 0 && !force) return;
+    if (currentPage != pages.front() && !force) return;
     if (entry.index != currentIndex) previousIndex = currentIndex;
     ChangePage(entry);
 }

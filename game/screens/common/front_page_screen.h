@@ -21,7 +21,7 @@ public:
 private:
     void ChooseFirstEntry() override { confirmedEntry->MarkChosen(true); }
     /// No keys turn its pages.
-    void InteractiveStep() override {}
+    void FollowKeys() override {}
     /// The first entry has the mark again, and that of the page that has gone has the keys.
     void OnPageShown() override;
 

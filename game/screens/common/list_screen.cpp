@@ -40,6 +40,8 @@ void ListScreen::ChooseFirstEntry() {
 }
 
 void ListScreen::Tick(float deltaTime) {
+    if (IsTurning()) ChooseClickedTab(entries);
+    if (IsTurning() || IsIn(Stage::Interactive)) FollowKeys();
     switch (Current<Stage>()) {
         case Stage::Open: OpenStep(); break;
         case Stage::Opening:
@@ -48,7 +50,9 @@ void ListScreen::Tick(float deltaTime) {
             GoTo(Stage::Interactive);
             OnOpened();
             break;
-        case Stage::Interactive: InteractiveStep(); break;
+        case Stage::Interactive:
+            if (currentPage != At(pages, currentIndex)) LeavePage();
+            break;
         case Stage::PageLeaving:
             if (!currentPage->running) SwapPages();
             break;
@@ -86,7 +90,7 @@ void ListScreen::OnOpened() {
 }
 
 void ListScreen::OnPress(const UiItemEventRecord& event) {
-    if (!IsIn(Stage::Interactive)) return;
+    if (!IsIn(Stage::Interactive) && !(IsTurning() && IsConfirm(event.kind))) return;
     if (IsFrom(event, slidePanel)) return PanelPress(event.kind);
     const auto entry = FindByObject(entries, event.sender);
     if (entry && !IsEditMode()) EntryPress(*entry, event.kind);
@@ -110,9 +114,13 @@ void ListScreen::SelectEntry(UiItemSubclassC& entry) {
 void ListScreen::ChangePage(UiItemSubclassC& entry) {
     if (!confirmedEntry) EntryPress(entry, UiEventKind::Select);
     if (entry.index == currentIndex) return;
+    currentIndex = entry.index;
+    if (!IsTurning()) LeavePage();
+}
+
+void ListScreen::LeavePage() {
     UiPageManager::SetMenuInputEnabled(false);
     currentPage->StartFadeOut(fadeTime);
-    currentIndex = entry.index;
     GoTo(Stage::PageLeaving);
 }
 

@@ -27,16 +27,17 @@ public:
 
     /// It has opened, no page is on its way, and the way out isn't armed.
     bool IsListening() const { return IsIn(Stage::Interactive) && !IsEditMode(); }
+    bool IsTurning() const override { return IsIn(Stage::PageLeaving) || IsIn(Stage::PageComing); }
 
     /// Selects and raises the entry that the player turns to, and shows the page of one that is taken.
     virtual void EntryPress(UiItemSubclassC& entry, UiEventKind code);
     void PanelPress(UiEventKind code);
-    /// Does nothing for the entry whose page is shown.
+    /// Does nothing for the entry whose page is shown. A page that is on its way stands first.
     void ChangePage(UiItemSubclassC& entry);
     /// `fadeInAfterClose` is for its group.
     virtual void Close(bool fadeInAfterClose);
 
-    /// Presses count only in the interactive step.
+    /// Presses count only in the interactive step, but for tabs that are taken while a page is on its way.
     void OnPress(const UiItemEventRecord& event) override;
     /// The step, then the page's frame.
     void Tick(float deltaTime) override;
@@ -59,8 +60,9 @@ protected:
     virtual bool IsInTransition() const;
     /// The page hears `OnActivate`, `PushEntryTexts` and `OnShow`.
     virtual void OnOpened();
-    /// Each frame of `Interactive`: the keys for the previous and the next tab.
-    virtual void InteractiveStep() { NavigateTabs(); }
+    /// Each frame of `Interactive`, and while a page is on its way: the keys for the previous and the next
+    /// tab.
+    virtual void FollowKeys() { NavigateTabs(); }
     /// The next page has begun to fade in: it hears `OnShow`.
     virtual void OnPageSwapped() { currentPage->OnShow(); }
     /// Each frame from the end of that fade: it hears `OnActivate` and `PushEntryTexts`; on to `Interactive`.
@@ -73,6 +75,7 @@ protected:
     virtual void Finish();
 
 private:
+    void LeavePage();
     void SwapPages();
     /// While the way out is armed the keys do nothing else.
     void SetAllLinks(bool on);

@@ -1,5 +1,7 @@
 #include "game/screens/common/menu_screen.h"
 
+#include <algorithm>
+
 #include "engine/motion/transform_tweens.h"
 #include "game/input/input_manager.h"
 
@@ -29,8 +31,13 @@ void MenuScreen::Settle(Transform& enlarged) {
 int MenuScreen::PreviousOrNext() const {
     // Not `CanAcceptInput`: these keys go on working after a click has given the focus to an item.
     if (!IsOwnerPageHidden() || IsAtWork() || UiPageManager::IsPointerHeld()) return 0;
-    if (!UiPageManager::IsMenuInputEnabled()) return 0;
+    if (!UiPageManager::IsMenuInputEnabled() && !IsTurning()) return 0;
     return InputManager::IsPressed(0, "PreviousTab") ? -1 : InputManager::IsPressed(0, "NextTab") ? 1 : 0;
+}
+
+void MenuScreen::ChooseClickedTab(const std::vector<Ref<UiItemSubclassC>>& tabs) const {
+    const auto clicked = std::ranges::find_if(tabs, [](const auto& tab) { return tab->WasClicked(); });
+    if (IsTurning() && clicked != tabs.end() && !(*clicked)->IsChosen()) (*clicked)->NavigateTo();
 }
 
 }  // namespace mirelane

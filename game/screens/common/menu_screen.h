@@ -1,9 +1,11 @@
 #pragma once
 
 #include <utility>
+#include <vector>
 
 #include "game/screens/common/menu_helpers.h"
 #include "game/ui/controller_group.h"
+#include "game/ui/items/ui_item_subclass_c.h"
 #include "game/ui/screen_base.h"
 
 namespace mirelane {
@@ -18,10 +20,10 @@ public:
 
     /// Items below it that name no menu handler get the nearest one above them.
     void Awake() override;
-    void Step(float deltaTime) final { Tick(frameTime = deltaTime); }
-    bool OnItemEvent(const UiItemEventRecord& event) override;
     /// As it appears it finds menu input off. The window before may have switched that on since it was built.
     void OnEnable() override { UiPageManager::SetMenuInputEnabled(false); }
+    void Step(float deltaTime) final { Tick(frameTime = deltaTime); }
+    bool OnItemEvent(const UiItemEventRecord& event) override;
 
     // Its steps are the members of an enum of its own; it begins in the first.
     template <class Stage>
@@ -50,9 +52,15 @@ protected:
     }
     /// As the screen opens, something of it comes down to its size. The sub-step counts when that is done.
     void Settle(Transform& enlarged);
+
+    /// A page is on its way, and menu input is off for that alone. Tabs can be chosen all the same: whoever
+    /// knows the way doesn't wait for the pages between.
+    virtual bool IsTurning() const { return false; }
     /// -1 when the key for the previous tab went down, else 1 for that of the next, else 0. Always 0 while
     /// the keys are another window's.
     int PreviousOrNext() const;
+    /// Of these the one that is clicked while a page is on its way, when it doesn't hear of that itself.
+    void ChooseClickedTab(const std::vector<Ref<UiItemSubclassC>>& tabs) const;
 };
 
 }  // namespace mirelane

@@ -110,7 +110,7 @@ void ScatterBoardScreen::SpawnPicture(int previousIndex) {
 // The keys: with the tabs, with the page, or with the button.
 
 void ScatterBoardScreen::OnPress(const UiItemEventRecord& event) {
-    if (!IsIn(Stage::Interactive)) return;
+    if (!IsIn(Stage::Interactive)) return ListScreen::OnPress(event);
     if (IsFrom(event, pictureItem)) {
         OnPictureItemConfirm(event.kind);
         spawner->OnPress(event);
@@ -123,7 +123,7 @@ void ScatterBoardScreen::OnPress(const UiItemEventRecord& event) {
     }
 }
 
-void ScatterBoardScreen::InteractiveStep() {
+void ScatterBoardScreen::FollowKeys() {
     if (currentPage->menuGroup->currentItem) LeavePictureItem();
     NavigateTabs();
 }

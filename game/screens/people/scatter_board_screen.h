@@ -59,7 +59,7 @@ public:
 private:
     void OpenStep() override;
     bool IsInTransition() const override { return UiPageManager::IsBusy() || screenFading; }
-    void InteractiveStep() override;
+    void FollowKeys() override;
     void Finish() override;
 
     void FadeBoard(float from, float to, float seconds);

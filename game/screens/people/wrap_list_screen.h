@@ -92,8 +92,8 @@ private:
     Vector2 Slot(int place) const { return {static_cast<float>(place) * (entryWidth + entryGap), 0}; }
     void MiddlePress(const UiGestureButton& arrow, UiEventKind code);
     void PanelPress(UiEventKind code);
-    ExitPrompt exitPrompt;
 
+    ExitPrompt exitPrompt;
     Ref<UiPage> window;
     float holdTimer = 0;
     int keyRepeatPhase = 0;  // a held key moves with every second repeat

@@ -82,6 +82,7 @@ void OptionDialPage::Tick(float deltaTime) {
 }
 
 void OptionDialPage::RunStep() {
+    if (TakesOptions()) FollowOptions();
     switch (Current<Stage>()) {
         case Stage::Begin:
             running = false;
@@ -92,6 +93,7 @@ void OptionDialPage::RunStep() {
             break;
         case Stage::ShowDetail:
             if (running) break;
+            shownOption = optionIndex;
             detailView->image->sprite = At(detailSpritesA, optionIndex);
             detailImageB->image->sprite = At(detailSpritesB, optionIndex);
             OnShow();
@@ -99,7 +101,11 @@ void OptionDialPage::RunStep() {
             GoTo(Stage::Interactive);
             break;
         case Stage::Interactive:
-            if (parentList->IsListening()) InteractiveStep();
+            if (running || !parentList->IsListening()) break;
+            if (shownOption != optionIndex)
+                HideDetail();
+            else if (Entering())
+                TakeInput();
             break;
         case Stage::HideDetail:
             FadeDetailOut(detailFadeTime);
@@ -110,11 +116,13 @@ void OptionDialPage::RunStep() {
     }
 }
 
-void OptionDialPage::InteractiveStep() {
-    if (!running && Entering()) {
-        if (parentList->currentIndex != 0) parentList->panelMode = false;
-        UiPageManager::SetMenuInputEnabled(true);
-    }
+void OptionDialPage::TakeInput() {
+    if (parentList->currentIndex != 0) parentList->panelMode = false;
+    UiPageManager::SetMenuInputEnabled(true);
+}
+
+void OptionDialPage::FollowOptions() {
+    ChooseClickedTab(optionItems);
     if (PreviousOrNext() == 0) return;
     const auto other = std::ranges::find_if(optionItems, [](const auto& item) { return !item->IsChosen(); });
     if (other != optionItems.end()) (*other)->NavigateTo();
@@ -123,7 +131,7 @@ void OptionDialPage::InteractiveStep() {
 // The options.
 
 void OptionDialPage::OnPress(const UiItemEventRecord& event) {
-    if (!IsIn(Stage::Interactive) || !parentList->IsListening()) return;
+    if (!TakesOptions()) return;
     if (const auto entry = FindByObject(allEntries, event.sender)) EntryPress(*entry, event.kind);
     layout->OnEvent(event);
 }
@@ -149,7 +157,10 @@ void OptionDialPage::OptionPress(UiItemSubclassC& item, UiEventKind code) {
 }
 
 void OptionDialPage::SelectOption(int option) {
-    if (std::exchange(optionIndex, option) == option) return;
+    if (std::exchange(optionIndex, option) != option && !IsTurning()) HideDetail();
+}
+
+void OptionDialPage::HideDetail() {
     UiPageManager::SetMenuInputEnabled(false);
     GoTo(Stage::HideDetail);
 }

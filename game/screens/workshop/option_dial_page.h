@@ -32,6 +32,10 @@ public:
     std::vector<float> pageSpeeds;
 
     int optionIndex = 0;
+    /// One picture gives way to the other.
+    bool IsTurning() const override {
+        return IsIn(Stage::HideDetail) || IsIn(Stage::ShowDetail) || (IsIn(Stage::Interactive) && running);
+    }
 
     void SelectOption0() { SelectOption(0); }
     void SelectOption1() { SelectOption(1); }
@@ -58,7 +62,12 @@ public:
 
 private:
     void RunStep();
-    void InteractiveStep();
+    bool TakesOptions() const {
+        return (IsIn(Stage::Interactive) || IsTurning()) && parentList->IsListening();
+    }
+    void FollowOptions();
+    void TakeInput();
+    void HideDetail();
     void EntryPress(UiItemSubclassC& entry, UiEventKind code);
     void OptionPress(UiItemSubclassC& item, UiEventKind code);
     void SelectOption(int option);
@@ -68,6 +77,7 @@ private:
     /// The entries of the sections, then the options.
     std::vector<Ref<UiItemSubclassC>> allEntries;
     std::optional<ValueAnimation> detailFade;
+    int shownOption = 0;  // `optionIndex` is that, or the next one
 };
 
 }  // namespace mirelane

@@ -1,12 +1,13 @@
 #pragma once
 
+#include "engine/base/clock.h"
 #include "game/ui/items/ui_blinking_item.h"
 
 namespace mirelane {
 
 /// A tab, or another entry of which one stays chosen: a submit or a click marks it, until another item of its
 /// group is chosen. The mark is its selected sprite and colour.
-class UiItemSubclassC : public UiBlinkingItem {
+class UiItemSubclassC : public UiBlinkingItem, public IPointerClickHandler {
 public:
     /// The look in use. The prefab sets it, but for the normal sprite and colour, which are the image's.
     UiSpriteSet spriteSet;
@@ -19,6 +20,11 @@ public:
     void MarkChosen(bool chosen);
     /// Chooses it as the player's submit does.
     void NavigateTo() { OnMenuSubmit(); }
+    /// In this frame, also while menu input is off and it hears no event of that.
+    bool WasClicked() const { return clickFrame == Clock::Frame(); }
+    void OnPointerClick(const PointerEvent& event) override {
+        if (AcceptsPointerButton(event)) clickFrame = Clock::Frame();
+    }
 
     void HighlightWithEvent(bool on, const UiItemEventRecord& event);
     void Activate(const UiItemEventRecord& event);
@@ -50,6 +56,7 @@ private:
     MenuLinkRecord highlightLayout;
     bool usesHighlightLayout = true;
     bool chosenMark = false;
+    std::int64_t clickFrame = -1;
 
     // What it shows while nothing happens to it.
     Ref<Sprite> currentSprite;
