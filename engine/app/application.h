@@ -9,22 +9,18 @@
 
 namespace engine {
 
+/// The two full screens are one: neither changes the display's mode.
 enum class WindowMode { FullScreen = 0, Borderless = 1, Windowed = 3 };
 
 /// What the game wants of its window. The window, if there is one, follows before the next picture. Its size
 /// is that of the real picture; the game's own screen keeps its size (see `Screen`).
 struct WindowSettings {
-    int width = 0, height = 0;  // 0 is the display's own size
+    int width = 1920, height = 1080;  // a full screen has no finer picture, and scales it
     WindowMode mode = WindowMode::FullScreen;
     std::string title;
     bool cursorVisible = true;
 
     bool operator==(const WindowSettings&) const = default;
-};
-
-struct DisplaySize {
-    int width = 0, height = 0;
-    float refreshRate = 60;
 };
 
 /// What the game and the program around it tell each other. All of it can be set by hand.
@@ -34,9 +30,6 @@ struct Application {
     int systemLanguage = Language::unknown;
     int frameRate = 60;
     WindowSettings window;
-    DisplaySize display{1920, 1080};
-    /// What the display offers; a size stands there once for each of its refresh rates.
-    std::vector<DisplaySize> displaySizes{{1280, 720}, {1600, 900}, {1920, 1080}};
     std::unique_ptr<StoreClient> store = std::make_unique<StoreClient>();
 
     /// Accepted; everything is loaded at once here, and nothing is cached.

@@ -36,18 +36,6 @@ int EndWithDisplay(struct _XDisplay*) {
     std::_Exit(status);
 }
 
-DisplaySize SizeOf(const SDL_DisplayMode& mode) {
-    return {mode.w, mode.h, static_cast<float>(mode.refresh_rate)};
-}
-
-void TellDisplaySizes() {
-    SDL_DisplayMode mode{};
-    if (SDL_GetDesktopDisplayMode(0, &mode) == 0) application.display = SizeOf(mode);
-    application.displaySizes.clear();
-    for (int i = 0; i < SDL_GetNumDisplayModes(0); ++i)
-        if (SDL_GetDisplayMode(0, i, &mode) == 0) application.displaySizes.push_back(SizeOf(mode));
-}
-
 int TitleHeight() {
     int height = 0;
     SDL_GetWindowBordersSize(window, &height, nullptr, nullptr, nullptr);
@@ -59,7 +47,7 @@ int TitleHeight() {
 void PlaceWithinDisplay(float width, float height) {
     int top = 0, left = 0, bottom = 0, right = 0;
     SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right);
-    SDL_Rect room{0, 0, application.display.width, application.display.height};
+    SDL_Rect room{0, 0, ToInt(width), ToInt(height)};
     SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(window), &room);
     room = {room.x + left, room.y + top, room.w - left - right, room.h - top - bottom};
     const float scale =
@@ -70,32 +58,13 @@ void PlaceWithinDisplay(float width, float height) {
 }
 
 void Resize(const WindowSettings& wanted) {
-    const int width = wanted.width > 0 ? wanted.width : application.display.width;
-    const int height = wanted.height > 0 ? wanted.height : application.display.height;
-    int result = 0;
-    switch (wanted.mode) {
-        case WindowMode::FullScreen: {
-            const SDL_DisplayMode mode{0, width, height, 0, nullptr};
-            SDL_DisplayMode closest{};
-            SDL_SetWindowFullscreen(window, 0);  // SDL takes a new mode only while it enters full screen
-            const int display = SDL_GetWindowDisplayIndex(window);
-            // A display that hasn't that size, such as that of a window drawn by hand, keeps its own mode.
-            const bool hasMode = SDL_GetClosestDisplayMode(display, &mode, &closest) && closest.w == width &&
-                                 closest.h == height;
-            if (hasMode || SDL_GetDesktopDisplayMode(display, &closest) == 0)
-                SDL_SetWindowDisplayMode(window, &closest);
-            result = SDL_SetWindowFullscreen(window, SDL_WINDOW_FULLSCREEN);
-            break;
-        }
-        case WindowMode::Borderless:
-            result = SDL_SetWindowFullscreen(window, SDL_WINDOW_FULLSCREEN_DESKTOP);
-            break;
-        case WindowMode::Windowed:
-            result = SDL_SetWindowFullscreen(window, 0);
-            PlaceWithinDisplay(static_cast<float>(width), static_cast<float>(height));
-            framesToWait = TitleHeight() > 0 ? 0 : 60;
-    }
-    if (result != 0) Log::Warning(std::string("the window keeps its size: ") + SDL_GetError());
+    const bool isWindowed = wanted.mode == WindowMode::Windowed;
+    // With a mode of its own, the display would put the window away as soon as another one gets the keys.
+    if (SDL_SetWindowFullscreen(window, isWindowed ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP) != 0)
+        Log::Warning(std::string("the window keeps its size: ") + SDL_GetError());
+    if (!isWindowed) return;
+    PlaceWithinDisplay(static_cast<float>(wanted.width), static_cast<float>(wanted.height));
+    framesToWait = TitleHeight() > 0 ? 0 : 60;
 }
 
 /// The desktop may have put a title above the window since it got its size, or the player drawn it to
@@ -133,17 +102,17 @@ void Window::Open(std::function<int()> whenLost) {
                 "1");  // Ctrl+C ends the program, even if the game refuses to quit
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // a touch is no mouse
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_VIDEO_WAYLAND_EMULATE_MOUSE_WARP, "0");  // it fails while the pointer is hidden
     if (SDL_Init(SDL_INIT_VIDEO | SDL_INIT_GAMECONTROLLER) != 0) throw Error(SDL_GetError());
     onLoss = std::move(whenLost);
     XSetIOErrorHandler(EndWithDisplay);
-    TellDisplaySizes();
 
     shown = application.window;
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
     window = SDL_CreateWindow(shown.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                              application.display.width, application.display.height,
+                              shown.width, shown.height,
                               SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_FULLSCREEN_DESKTOP);
     if (!window) throw Error(SDL_GetError());
     Display::Open(window);

@@ -1,9 +1,11 @@
 #include "engine/pictures/display.h"
 
+#include <algorithm>
 #include <utility>
 
 #include <SDL.h>
 
+#include "engine/app/application.h"
 #include "engine/app/screen.h"
 #include "engine/pictures/camera.h"
 #include "engine/pictures/card/card.h"
@@ -63,6 +65,10 @@ void Display::Expose() { shownContent = 0; }
 
 void Display::SetWindowSize(Vector2 size) {
     if (std::exchange(shownWindowSize, size) != size) Expose();
+    const WindowSettings& window = application.window;
+    if (window.mode != WindowMode::Windowed)  // then the player chooses how finely it is painted
+        size = {std::min(size.x, static_cast<float>(window.width)),
+                std::min(size.y, static_cast<float>(window.height))};
     const Region place = Region::Nearest(PlaceIn(size));
     if (card && place.Area() > 0) card->shownSize = place.ToRect().Size();
 }

@@ -14,6 +14,7 @@
 #include "game/input/input_manager.h"
 #include "game/message/notice/notice_request.h"
 #include "game/platform/quit_confirm_panel.h"
+#include "game/platform/resolution_preset.h"
 #include "game/platform/saves/platform_save_data.h"
 #include "game/platform/saves/save_manager.h"
 #include "game/platform/saves/system_data_saver.h"
@@ -142,8 +143,9 @@ bool SystemManager::SetFullscreen(bool on) {
 }
 
 void SystemManager::ApplyResolution() {
-    application.window.width = ToInt(renderSize.x);
-    application.window.height = ToInt(renderSize.y);
+    const Vector2 size = fullscreen ? SizeOf(PresetOf(renderSize)) : renderSize;
+    application.window.width = ToInt(size.x);
+    application.window.height = ToInt(size.y);
     application.window.mode = static_cast<WindowMode>(GetScreenMode(!fullscreen));
 }
 

@@ -41,7 +41,7 @@ public:
 
     // Settings; kept with the system data
     Vector2 windowSize = usualSize;  // the size that layouts are made for
-    Vector2 renderSize = usualSize;  // the size of the real picture
+    Vector2 renderSize = usualSize;  // the size of the real picture; in full screen see `ResolutionPreset`
     bool fullscreen = true;
     std::int32_t languageIndex = 0;
     std::int32_t markedEntry = -1;  // the entry that the collection's list marks

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <random>
 
+#include "engine/app/application.h"
 #include "game/foundation/utilities/scoped_value.h"
 #include "tests/pictures/drawn_test.h"
 
@@ -142,6 +143,13 @@ TEST_F(PaintingTest, ASmallerWindowPaintsFewerPixelsOfTheSamePicture) {
     const Picture picture = Display::Read();
     EXPECT_EQ(picture.At(29, 35), red);
     EXPECT_EQ(picture.At(34, 0), blue);
+
+    const mirelane::ScopedValue fineness(application.window.width, 16);
+    Display::SetWindowSize({32, 100});
+    EXPECT_EQ(PixelsOfFrame(), screen / 16) << "as finely as the player wants it";
+    const mirelane::ScopedValue mode(application.window.mode, WindowMode::Windowed);
+    Display::SetWindowSize({32, 100});
+    EXPECT_EQ(PixelsOfFrame(), screen / 4);
 }
 
 TEST_F(PaintingTest, AfterAnyChangesThePictureIsThatOfAFreshDisplay) {

@@ -5,7 +5,6 @@
 #include "game/audio/sound_api.h"
 #include "game/core/system_api.h"
 #include "game/foundation/parameters.h"
-#include "game/foundation/utilities/scoped_value.h"
 #include "game/screens/backdrops/effect_manager.h"
 #include "game/screens/options/display_settings_page.h"
 #include "game/screens/options/text_language_page.h"
@@ -107,6 +106,7 @@ TEST_F(OptionsTest, ASizeThatThePlayerDrewIsKept) {
         application.window.width = 1000, application.window.height = 700;
         player.Step();
         player.Hold(Key::F11);
+        EXPECT_EQ(drawnWidth(), 1920) << "a full screen is as fine as it can be";
         player.Hold(Key::F11);
         EXPECT_EQ(drawnWidth(), 1000);
         application.window.width = 900;
@@ -280,35 +280,6 @@ TEST_F(OptionsTest, ControlsTellOfWhatIsConfirmedEvenWhenNothingChanges) {
     player.Hover("language/ja");
     player.Click("language/en");
     EXPECT_THAT(confirmed, testing::ElementsAre(2, 1));
-}
-
-TEST_F(OptionsTest, OnlySizesThatTheDisplayHasAreOffered) {
-    using enum ResolutionPreset;
-    const struct {
-        std::vector<DisplaySize> modes;
-        bool borderless;
-        std::vector<ResolutionPreset> offered;
-    } displays[] = {
-        {{{1280, 720, 60}, {1280, 720, 75}, {1920, 1080}}, false, {Large, Small}},
-        {{{1024, 768}}, true, {Medium, Small}},
-        {{{1280, 720}}, false, {Small}},
-        {{{1024, 768}}, false, {}},
-    };
-    OptionsPlayer player;
-    for (const auto& display : displays) {
-        application.display = {1600, 900};
-        application.displaySizes = display.modes;
-        const ScopedValue style(ProcessFlags::borderless, display.borderless);
-        player.OpenOptions();
-        player.Choose("tab2");
-        player.Nudge("size", -1);
-        EXPECT_EQ(Scene::Find<DisplaySettingsPage>()->available, display.offered);
-        const auto arrow = Walker::Find("size/more")->GetComponent<UiButtonItem>();
-        EXPECT_EQ(arrow->interactable, display.offered.size() > 1);
-        player.ResetPage();
-        EXPECT_EQ(application.window.width, 1920) << "as at the first start";
-        player.Leave();
-    }
 }
 
 TEST_F(OptionsTest, TheSampleFollowsTheSettings) {

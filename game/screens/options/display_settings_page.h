@@ -1,15 +1,10 @@
 #pragma once
 
-#include <vector>
-
 #include "game/screens/options/option_rows_page.h"
 #include "game/screens/options/widgets/option_selector_item.h"
 #include "game/screens/options/widgets/option_stepper_item.h"
 
 namespace mirelane {
-
-/// The sizes that the picture can have, the largest first.
-enum class ResolutionPreset { Large, Medium, Small };
 
 /// Window or full screen, and the size of the picture. Both change at once, and are the system manager's to
 /// keep.
@@ -21,11 +16,6 @@ public:
     /// On stands for a window, off for the full screen.
     Ref<OptionSelectorItem> windowModeSelector;
 
-    /// The sizes that the display can show, in their order.
-    std::vector<ResolutionPreset> available;
-    void BuildResolutionList();
-
-    /// Does nothing for a size that isn't available.
     void OnResolutionChosen(int preset);
     void OnWindowModeChosen(int windowed);
     static void ApplyNow();
@@ -40,7 +30,6 @@ public:
 
 private:
     void ShowWindowMode();
-    /// For a size that is no preset the stepper stays where it is.
     void ShowCurrentResolution();
 };
 
