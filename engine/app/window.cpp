@@ -1,6 +1,8 @@
 #include "engine/app/window.h"
 
 #include <algorithm>
+#include <atomic>
+#include <csignal>
 #include <cstdio>
 #include <cstdlib>
 #include <utility>
@@ -21,19 +23,33 @@ namespace {
 
 SDL_Window* window = nullptr;
 std::function<int()> onLoss;
-bool isLost = false;
-WindowSettings shown;  // what the window was last told
-SDL_Point given{};     // its size then
-int framesToWait = 0;  // for its title, which comes after the window
+bool canAsk = true;
+std::atomic<bool> hasSignal = false;  // to end
+WindowSettings shown;                 // what the window was last told
+SDL_Point given{};                    // its size then
+int framesToWait = 0;                 // for its title, which comes after the window
 
 /// The X library calls it from within whatever it was last asked to do, and would end the program itself, in
 /// the middle of everything. Nothing may be asked of it any more, so what clears up at a program's end has to
 /// rest.
 int EndWithDisplay(struct _XDisplay*) {
-    isLost = true;
+    canAsk = false;
     const int status = onLoss();
     std::fflush(nullptr);
     std::_Exit(status);
+}
+
+/// A shutdown, Ctrl+C or a closed terminal lets the game end in order. The second signal of a kind ends it at
+/// once; but for a hangup, which a terminal sends twice.
+void HearSignals() {
+    for (const int number : {SIGINT, SIGTERM, SIGHUP}) {
+        struct sigaction action {};
+        sigaction(number, nullptr, &action);
+        if (action.sa_handler == SIG_IGN) continue;  // the game was started to outlive it
+        action.sa_handler = [](int) { hasSignal = true; };
+        action.sa_flags = SA_RESTART | (number == SIGHUP ? 0 : SA_RESETHAND);
+        sigaction(number, &action, nullptr);
+    }
 }
 
 int TitleHeight() {
@@ -98,9 +114,9 @@ void Window::Open(std::function<int()> whenLost) {
     if (!SDL_getenv("DISPLAY") && !SDL_getenv("WAYLAND_DISPLAY") && !SDL_getenv("SDL_VIDEODRIVER"))
         throw Error("there is no display (see --headless)");
 
-    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS,
-                "1");  // Ctrl+C ends the program, even if the game refuses to quit
-    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // a touch is no mouse
+    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");         // the game has its own
+    SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0");  // so a quit is a lost display
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");         // a touch is no mouse
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     SDL_SetHint(SDL_HINT_VIDEO_WAYLAND_EMULATE_MOUSE_WARP, "0");  // it fails while the pointer is hidden
     if (SDL_Init(SDL_INIT_VIDEO | SDL_INIT_GAMECONTROLLER) != 0) throw Error(SDL_GetError());
@@ -117,9 +133,10 @@ void Window::Open(std::function<int()> whenLost) {
     if (!window) throw Error(SDL_GetError());
     Display::Open(window);
     WindowEvents::TellLayout();
+    HearSignals();
 }
 
-bool Window::IsLost() { return isLost; }
+bool Window::CanAsk() { return canAsk; }
 
 void Window::Close() {
     Display::Close();
@@ -136,7 +153,11 @@ void Window::TakeEvents() {
     SDL_GetWindowSize(window, &width, &height);
     if (shown.mode == WindowMode::Windowed) FollowSize({width, height});
     const Vector2 size{static_cast<float>(width), static_cast<float>(height)};
-    for (SDL_Event event; SDL_PollEvent(&event);) WindowEvents::Report(event, size);
+    for (SDL_Event event; SDL_PollEvent(&event);) {
+        if (event.type == SDL_QUIT) EndWithDisplay(nullptr);  // as Wayland goes away
+        WindowEvents::Report(event, size);
+    }
+    if (hasSignal && std::exchange(canAsk, false)) application.Quit();
 }
 
 void Window::Show() {

@@ -9,8 +9,8 @@ namespace engine::Window {
 /// Raises an error when there is no display. Should it go away later, as when the player logs out, the
 /// program ends with what `onLoss` returns.
 void Open(std::function<int()> onLoss);
-/// The display has gone away: nobody can be asked anything.
-bool IsLost();
+/// No longer once the display has gone away, or the system wants the program to end.
+bool CanAsk();
 void Close();
 /// In a small window of its own, until the player closes that. Needs no open one.
 void ShowError(const std::string& text);

@@ -133,8 +133,8 @@ void ReportAxis(const SDL_ControllerAxisEvent& event) {
 
 void WindowEvents::Report(const SDL_Event& event, Vector2 windowSize) {
     switch (event.type) {
-        case SDL_QUIT: return application.Quit();
         case SDL_WINDOWEVENT:
+            if (event.window.event == SDL_WINDOWEVENT_CLOSE) application.Quit();
             if (event.window.event == SDL_WINDOWEVENT_LEAVE) Input::Post(Input::MouseLeave{});
             if (event.window.event == SDL_WINDOWEVENT_ENTER) ReportMouse(windowSize);
             return Display::Expose();

@@ -279,7 +279,7 @@ bool SystemManager::OnApplicationQuit() {
         return true;
     }
     // The window can always be closed.
-    if (Window::IsLost() || (quitConfirmation && !OpenQuitConfirmation())) SaveAndQuit();
+    if (!Window::CanAsk() || (quitConfirmation && !OpenQuitConfirmation())) SaveAndQuit();
     return false;
 }
 

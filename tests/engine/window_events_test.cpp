@@ -82,10 +82,12 @@ TEST_F(WindowEventsTest, PointersAreOnTheScreenWhateverTheWindow) {
 
 TEST_F(WindowEventsTest, ClosingTheWindowOnlyAsks) {
     struct Stays : Component {
-        bool OnApplicationQuit() override { return false; }
+        bool isAsked = false;
+        bool OnApplicationQuit() override { return !(isAsked = true); }
     };
-    GameObject::New("game").AddComponent<Stays>();
-    Report(SDL_QUIT, [](SDL_Event&) {});
+    const auto& game = GameObject::New("game").AddComponent<Stays>();
+    Report(SDL_WINDOWEVENT, [](SDL_Event& e) { e.window.event = SDL_WINDOWEVENT_CLOSE; });
+    EXPECT_TRUE(game.isAsked);
     EXPECT_FALSE(application.HasQuit());
 }
 
