@@ -1,6 +1,7 @@
 #include "engine/interface/rectangle.h"
 #include "game/actors/indexed_object_registry.h"
 #include "game/actors/kinds/movie_actor.h"
+#include "game/audio/audio_system.h"
 #include "game/audio/sound_api.h"
 #include "game/core/game_main.h"
 #include "game/core/system_api.h"
@@ -193,6 +194,29 @@ TEST_F(SideMenuTest, OnToTheNextPartAndBackToItsStart) {
     player.Hold(Key::Escape);
     ASSERT_FALSE(IsOpen());
     EXPECT_EQ(answers->focusedPosition, lit);
+}
+
+TEST_F(SideMenuTest, OnTheWayToAnotherPartTheMusicFades) {
+    player.GoOn();
+    player.Step(120);
+    const auto level = [] {
+        const auto channel = AudioSystem::FindChannel(0);
+        const auto source = channel ? channel->GetComponent<AudioSource>() : nullptr;
+        return source && source->IsPlaying() ? source->volume : 0;
+    };
+    float before = level(), jump = 0, least = 1;
+    player.runFrame = [&] {
+        RunFrame(1.0f / 60);
+        jump = std::max(jump, std::abs(level() - before));
+        before = level();
+        least = std::min(least, before);
+    };
+    for (const Key key : {Key::H, Key::Tab}) {
+        least = 1;
+        Agree(key);
+        EXPECT_EQ(least, 0);
+        EXPECT_LT(jump, 0.1f);
+    }
 }
 
 TEST_F(SideMenuTest, ThePartThatARunAheadPassedIntoBeginsWithItsOwnLine) {
