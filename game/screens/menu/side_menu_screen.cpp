@@ -57,7 +57,6 @@ void SideMenuScreen::Awake() {
 
 void SideMenuScreen::Start() {
     RebuildItemMaps();
-    UiPageManager::SetMenuInputEnabled(false);
     TransformExt::SetLocalPositionX(*panel->transform, HiddenOffsetX);
     panel->view->SetAlphaFactor(0);
     ScreenView->SetAlphaFactor(0);

@@ -45,11 +45,6 @@ void MarkerMenuScreen::Describe(Description& d) {
     d.Method("Close", &MarkerMenuScreen::Close);
 }
 
-void MarkerMenuScreen::Awake() {
-    MenuScreen::Awake();
-    UiPageManager::SetMenuInputEnabled(false);
-}
-
 void MarkerMenuScreen::Tick(float) {
     switch (Current<Stage>()) {
         case Stage::Start:

@@ -48,7 +48,6 @@ public:
     static void OpenStory(const std::string& scene);
     static void ResetHistory();
 
-    void Awake() override;
     void Tick(float deltaTime) override;
     void OnPress(const UiItemEventRecord& event) override;
     static void Describe(Description& d);

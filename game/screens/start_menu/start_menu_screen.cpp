@@ -103,7 +103,6 @@ void StartMenuScreen::Awake() {
     menuAnimator =
         RequireComponent<Animator>(Require(menuAnimatorHost, *this, "menuAnimatorHost")->GetTransform());
     startAnimator->SetEnabled(false);
-    UiPageManager::SetMenuInputEnabled(false);
 }
 
 void StartMenuScreen::Start() {
