@@ -105,6 +105,23 @@ TEST_F(KeepingTest, WhatWasReadOnTheLaneAndCannotBeKeptIsSaidThereAndOnLeaving) 
     EXPECT_TRUE(std::filesystem::is_regular_file(settings));
 }
 
+TEST_F(KeepingTest, TheFirstEveningIsInTheAlbumAlsoAfterAPowerCut) {
+    Bytes kept;
+    {
+        LaneWalker walker;
+        walker.OpenStory();
+        walker.ReadToTheEnd();
+        walker.Settle();
+        kept = Files::Read(settings.string());
+    }
+    Files::Write(settings.string(), kept);
+    LaneWalker walker;
+    walker.OpenAlbum();
+    walker.Choose("tab1");
+    walker.GoTo("leaf-evening");
+    EXPECT_FALSE(walker.IsCovered("evening"));
+}
+
 TEST_F(KeepingTest, ClosingTheWindowAsksEvenWhileTheLanguageChanges) {
     OptionsPlayer player;
     player.OpenOptions();

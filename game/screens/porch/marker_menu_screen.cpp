@@ -9,6 +9,7 @@
 #include "game/core/system_api.h"
 #include "game/input/input_manager.h"
 #include "game/message/history/entry_store.h"
+#include "game/platform/system_manager.h"
 #include "game/screens/backdrops/effect_manager.h"
 #include "game/screens/common/menu_windows.h"
 #include "game/screens/options/i_options_menu.h"
@@ -257,7 +258,10 @@ void MarkerMenuScreen::OpenStory(const std::string& scene) {
     SystemApi::OpenWindowAsync(scene, "", &OnHookDone);
 }
 
-void MarkerMenuScreen::OnHookDone(GameObject& window) { StartMenuScreen::OpenHookWindow(window); }
+void MarkerMenuScreen::OnHookDone(GameObject& window) {
+    StartMenuScreen::OpenHookWindow(window);
+    With<SystemManager>(&SystemManager::SaveOrTell);  // what the story has booked
+}
 
 void MarkerMenuScreen::ResetHistory() { EntryStore::Initialise(); }
 
