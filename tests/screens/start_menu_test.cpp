@@ -5,6 +5,8 @@
 #include <string>
 #include <vector>
 
+#include "engine/interface/raycaster.h"
+#include "engine/interface/rectangle.h"
 #include "engine/physics/rigidbody.h"
 #include "game/audio/cue_group.h"
 #include "game/screens/backdrops/effect_manager.h"
@@ -147,6 +149,23 @@ TEST_F(StartMenuTest, ThePointerLetsTheShelfDownChoosesAndSendsItUpAgain) {
     walker.Click("page0/village");
     walker.WaitForTitle();
     EXPECT_EQ(Menu().currentPage, 1);
+}
+
+TEST_F(StartMenuTest, AVeilComesAndGoesWithTheQuestionWhetherToLeave) {
+    Walker walker({.hand = Hand::Pointer});
+    Ring(walker);
+    walker.Choose("leave");
+    walker.WaitForNotice();
+    EXPECT_TRUE(Walker::Find("veil"));
+    walker.Choose("no");
+    walker.WaitUntilClosed("quit");
+    walker.Step(2);
+    EXPECT_TRUE(Walker::Find("veil"));
+    const Vector3 entry = Walker::Find("page0/options")->GetTransform().Position();
+    const auto hit = Raycaster::HitTest(CanvasToScreen(entry.XY())).object;
+    EXPECT_EQ(hit ? hit->name : "", "options") << "it takes no click as it goes";
+    walker.Step(30);
+    EXPECT_FALSE(Walker::Find("veil"));
 }
 
 TEST_F(StartMenuTest, TwoSelectionsInOneFrameEndOnTheLaterOne) {

@@ -157,6 +157,18 @@ TEST_F(SaveScreenTest, PagesTurnAndNothingIsLostWithoutAYes) {
     EXPECT_FALSE(Story::saves->PendingLoadData());  // else a new story would begin with the save looked at
 }
 
+TEST_F(SaveScreenTest, TheAnswersFadeInWithTheirQuestion) {
+    game->OpenStory();
+    Open(ScreenMode::Save);
+    Input::Post(Input::Press{Key::Enter});
+    game->StepUntil([] { return Notice() && Notice()->gameObject->IsActive(); });
+    for (const auto& answer : Notice()->buttons) {
+        const auto words = answer->FindBelow<TextLabel>();
+        ASSERT_FALSE(words->Corners(0).empty());
+        EXPECT_EQ(words->Corners(0)[0].colour.a, 0) << words->Text() << " stands there at once";
+    }
+}
+
 TEST_F(SaveScreenTest, WhatCantBeReadIsSaid) {
     game->OpenStory();
     const Bytes story = EntryStore::WriteAll();

@@ -275,6 +275,7 @@ bool StartMenuScreen::Follower::Retarget(Vector3 from, Vector3 to) {
 }
 
 void StartMenuScreen::FollowUp() {
+    UpdateVeil();
     for (const auto& button : allSlideButtons) button->Advance(frameTime);
 
     Transform& pointer = *cursor->transform->Parent();

@@ -227,7 +227,8 @@ private:
     void OnThemeItemPress(UiButtonItem& item, UiEventKind code);
     void FocusBesidePage(UiButtonItem& item);
     void MoveToggle(Vector2 to);
-    void FadeVeil();
+    /// It lies behind the shelf, and behind whatever question comes.
+    void UpdateVeil();
     void MovePanel(bool open);
     void ShowToggleImage(const Ref<Sprite>& icon);
     void MarkChosenTheme();
@@ -254,6 +255,7 @@ private:
     bool lanternsHaveFallen = false;
     Ref<Transform> themeTransform;
     std::vector<std::pair<Vector3, Quaternion>> themeHomes;
+    bool isVeiled = false;
 };
 
 /// The group of its window.

@@ -11,6 +11,7 @@
 #include "game/screens/backdrops/effect_manager.h"
 #include "game/screens/common/fade_view.h"
 #include "game/screens/start_menu/start_menu_screen.h"
+#include "game/ui/windows/window_registry.h"
 
 namespace mirelane {
 
@@ -50,13 +51,16 @@ void StartMenuScreen::LaunchThemeItem(const UiButtonItem& item) const {
 
 // The selector.
 
-void StartMenuScreen::FadeVeil() {
+void StartMenuScreen::UpdateVeil() {
     constexpr float seconds = 0.25f;
+    const bool wanted = selectorOpen || WindowRegistry::FindOpen("NoticeWidget");
+    if (std::exchange(isVeiled, wanted) == wanted) return;
     const auto view = RequireComponent<ViewComponent>(themeBlocker->GetTransform());
     Tweens::KillOn(view.Get());
+    RequireComponent<Image>(*view)->raycastTarget = selectorOpen;  // as it goes, the entries can be clicked
     themeBlocker->SetActive(true);
-    FadeView(*view, selectorOpen ? 1 : 0, seconds).OnComplete(Bind(this, [this] {
-        themeBlocker->SetActive(selectorOpen);
+    FadeView(*view, isVeiled ? 1 : 0, seconds).OnComplete(Bind(this, [this] {
+        themeBlocker->SetActive(isVeiled);
     }));
 }
 
@@ -64,7 +68,6 @@ void StartMenuScreen::MovePanel(bool open) {
     constexpr int cueSource = 1;
     constexpr float seconds = 1;
     selectorOpen = open;
-    FadeVeil();
     AudioSystem::PlayCue(cueSource, "page");
     Tweens::KillOn(themePanel.Get(), true);
     themePanelMoving = true;
