@@ -111,6 +111,16 @@ TEST_F(MenuTest, StraightToOneThing) {
     EXPECT_TRUE(UiPageManager::IsMenuInputEnabled());
 }
 
+TEST_F(MenuTest, WhoeverKnowsTheWayIsAtTheSavesWithoutWaitingForTheMenu) {
+    game.OpenStory();
+    game.GoOn();
+    for (const Key key : {Key::M, Key::DownArrow, Key::Enter}) {
+        game.Tap(key);
+        game.Step(2);
+    }
+    WaitForWindow(toSave);
+}
+
 TEST_F(MenuTest, NothingOpensOnTheWayOut) {
     game.OpenStory();
     game.Tap(Key::T);

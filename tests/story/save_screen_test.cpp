@@ -157,6 +157,21 @@ TEST_F(SaveScreenTest, PagesTurnAndNothingIsLostWithoutAYes) {
     EXPECT_FALSE(Story::saves->PendingLoadData());  // else a new story would begin with the save looked at
 }
 
+TEST_F(SaveScreenTest, WhoeverKnowsTheWaySavesWithoutWaitingForTheQuestion) {
+    game->OpenStory();
+    Open(ScreenMode::Save);
+    for (const int slot : {1, 2, 3}) {
+        EXPECT_EQ(Detail(0), "No. " + std::to_string(slot));
+        for (const Key key : {Key::Enter, Key::RightArrow, Key::Enter}) {
+            game->Tap(key);
+            game->Step(2);
+        }
+        WaitForDate();
+        game->StepUntil([] { return !Notice() && UiPageManager::IsMenuInputEnabled(); });
+        game->Tap(Key::RightArrow);
+    }
+}
+
 TEST_F(SaveScreenTest, TheAnswersFadeInWithTheirQuestion) {
     game->OpenStory();
     Open(ScreenMode::Save);

@@ -96,6 +96,8 @@ void NoticeWidgetController::Open() {
     labelView->SetText(text);
     DisplayAnim::PlayMaterialFade(*view, 1, openSeconds);
     state = State::Opening;
+    // Whoever knows the way is choosing already. No answer is taken before the notice stands.
+    if (mode == Mode::Choose) UiPageManager::SetMenuInputEnabled(true);
 }
 
 void NoticeWidgetController::Finish() {
@@ -111,7 +113,7 @@ void NoticeWidgetController::Answer(int number) {
 }
 
 bool NoticeWidgetController::OnItemEvent(const UiItemEventRecord& event) {
-    if (mode == Mode::Wait || state != State::Waiting) return true;
+    if (mode == Mode::Wait || (event.IsPress() && state != State::Waiting)) return true;
     const auto isSender = [&](const Ref<UiButtonItem>& item) {
         return event.sender == Ref(item->gameObject);
     };

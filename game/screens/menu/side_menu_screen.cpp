@@ -94,10 +94,11 @@ void SideMenuScreen::Begin() {
 }
 
 void SideMenuScreen::StepShow() {
-    if (Entering()) return Slide(true, SlideDuration);
-    if (PanelTweens->IsPlaying()) return;
-    UiPageManager::SetMenuInputEnabled(true);
-    GoTo(Stage::Input);
+    if (Entering()) {
+        Slide(true, SlideDuration);
+        UiPageManager::SetMenuInputEnabled(true);
+    }
+    if (!PanelTweens->IsPlaying()) GoTo(Stage::Input);
 }
 
 void SideMenuScreen::StepInput() {
@@ -130,7 +131,9 @@ void SideMenuScreen::StepClosed() { EndIn(Stage::Finished); }
 // What the player does.
 
 bool SideMenuScreen::OnItemEvent(const UiItemEventRecord& event) {
-    return IsIn(Stage::Input) && MenuScreen::OnItemEvent(event);
+    // Whoever knows the way is choosing already. No entry is taken before the panel stands.
+    const bool isHeard = IsIn(Stage::Input) || (IsIn(Stage::Show) && IsApproach(event.kind));
+    return isHeard && MenuScreen::OnItemEvent(event);
 }
 
 void SideMenuScreen::OnPress(const UiItemEventRecord& event) {
