@@ -13,6 +13,8 @@ public:
 
     /// To be told of every press, with what lies there; null is nothing. Whether it is meant for that.
     bool Take(Vector2 place, const Ref<UiPageOwner>& thing);
+    /// Those under way, if they have met nothing yet, get nothing that comes either.
+    void Close() { opensUntil = 0; }
 
 private:
     Vector2 lastPlace;

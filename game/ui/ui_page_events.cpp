@@ -98,6 +98,10 @@ void UiPageManager::FollowClicks() {
     unmeant = isTaken ? nullptr : owner;
 }
 
+void UiPageManager::CloseClickSeries() {
+    With<UiPageManager>([](UiPageManager& manager) { manager.clicks.Close(); });
+}
+
 void UiPageManager::FollowConfirms() {
     constexpr float rest = 1;
     const auto player = InputManager::GetPlayer(0);

@@ -95,6 +95,8 @@ public:
     /// A text that is read has taken the confirm key. Until that has rested for a second, or another one was
     /// pressed, it is meant for nothing else: whoever reads on and on hasn't seen what comes.
     static void KeepConfirmForReading();
+    /// What comes now is a surprise: clicks that are under way aren't meant for it.
+    static void CloseClickSeries();
     /// Reaches the contents of all open pages in the next frame.
     static void Broadcast(const Ref<Object>& first, const Ref<Object>& second);
 

@@ -57,6 +57,8 @@ void NoticeScreen::Tick(float) {
         case NoticeStep::Open: OpenStep(); break;
         case NoticeStep::Show:
             if (UiPageManager::IsBusy()) break;
+            // Whoever has clicked through what came before hasn't chosen a language.
+            if (!UiPageManager::IsMenuInputEnabled()) UiPageManager::CloseClickSeries();
             itemGroup->SetPageInputAllowed(true);
             UiPageManager::SetMenuInputEnabled(true);
             break;
