@@ -4,6 +4,7 @@
 #include <array>
 
 #include "engine/base/math.h"
+#include "game/foundation/prelude.h"
 
 namespace mirelane {
 

@@ -1,6 +1,7 @@
 #include "game/screens/options/display_settings_page.h"
 
-#include "game/platform/resolution_preset.h"
+#include <algorithm>
+
 #include "game/platform/system_manager.h"
 #include "game/screens/options/options_menu_screen.h"
 
@@ -25,11 +26,21 @@ void DisplaySettingsPage::Awake() {
 
 void DisplaySettingsPage::Start() {
     OptionRowsPage::Start();
+    BuildResolutionList();
     RefreshAll();
 }
 
+void DisplaySettingsPage::BuildResolutionList() {
+    using enum ResolutionPreset;
+    available = {Large, Medium, Small};  // whatever the display: it scales the picture
+    std::vector<int> ids;
+    for (const ResolutionPreset preset : available) ids.push_back(static_cast<int>(preset));
+    resolutionStepper->SetIds(std::move(ids));
+}
+
 void DisplaySettingsPage::OnResolutionChosen(int preset) {
-    SystemManager::SetRenderSize(SizeOf(static_cast<ResolutionPreset>(preset)));
+    const auto chosen = static_cast<ResolutionPreset>(preset);
+    if (std::ranges::count(available, chosen)) SystemManager::SetRenderSize(SizeOf(chosen));
 }
 
 void DisplaySettingsPage::OnWindowModeChosen(int windowed) {

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <vector>
+
+#include "game/platform/resolution_preset.h"
 #include "game/screens/options/option_rows_page.h"
 #include "game/screens/options/widgets/option_selector_item.h"
 #include "game/screens/options/widgets/option_stepper_item.h"
@@ -16,6 +19,11 @@ public:
     /// On stands for a window, off for the full screen.
     Ref<OptionSelectorItem> windowModeSelector;
 
+    /// The sizes on offer, in their order.
+    std::vector<ResolutionPreset> available;
+    void BuildResolutionList();
+
+    /// Does nothing for a size that isn't available.
     void OnResolutionChosen(int preset);
     void OnWindowModeChosen(int windowed);
     static void ApplyNow();
