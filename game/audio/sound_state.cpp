@@ -15,7 +15,8 @@ void Vacate(SoundCue& slot) {
 /// After its slot was given the saved cue again.
 void Resume(SoundCue* slot, const SoundRecord& saved) {
     if (!slot) return;
-    if (saved.loop) slot->SetFadeIn(1, loopFadeIn, 0);
+    // On the way back, each line begins its water anew.
+    if (saved.loop && !SystemApi::IsReturnRequested()) slot->SetFadeIn(1, loopFadeIn, 0);
     slot->SetPan(saved.pan, 0);
     slot->SetMute(saved.muted);
     for (const std::int32_t key : saved.links) slot->AddLink(key);

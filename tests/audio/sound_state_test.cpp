@@ -72,6 +72,7 @@ TEST_F(SoundStateTest, MusicThatEndsAsSoonAsItIsBackIsHardlyHeard) {
 TEST_F(SoundStateTest, OnTheWayBackTheSameMusicPlaysOn) {
     SystemCore& core = AddCore();
     PlayBgm("LANE");
+    SoundApi::PlaySe(4, "RAIN", true, 1);
     StepUntilHeard(0);
     const Bytes lane = Save();
     Step(1, 2);
@@ -79,6 +80,8 @@ TEST_F(SoundStateTest, OnTheWayBackTheSameMusicPlaysOn) {
     core.returnRequest = true;
     Load(lane);
     EXPECT_EQ(SourceOf(0).Position(), position);
+    StepUntilHeard(4);
+    EXPECT_EQ(SourceOf(4).volume, 1) << "at once, or the rain would pump from line to line";
     core.returnRequest = false;
     Load(lane);
     StepUntilHeard(0);
