@@ -181,8 +181,7 @@ Key Keyboard::Find(std::string_view printed) const {
 
 Key Keyboard::PlaceOf(Key named) const {
     if (named < Key::A || named > Key::Z) return named;
-    const char letter = static_cast<char>('A' + static_cast<int>(named) - static_cast<int>(Key::A));
-    const auto printed = std::ranges::find(layout, std::string_view(&letter, 1));
+    const auto printed = std::ranges::find(layout, NameOf(named));
     return printed == layout.end() ? named : static_cast<Key>(printed - layout.begin());
 }
 
