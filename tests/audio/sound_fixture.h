@@ -33,6 +33,7 @@ public:
 class SoundManagerTest : public AudioTest {
 protected:
     SoundManagerTest() {
+        MakeRunRepeatable();  // what is heard together has loaded together
         const auto bundle = [](const std::string& name, float seconds, Bytes data = {}) {
             return std::pair(name, WriteZip(CueFiles(name, seconds, std::move(data))));
         };

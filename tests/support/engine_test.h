@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/frame.h"
 #include "engine/scene/scene.h"
@@ -14,6 +15,7 @@
 class EngineTest : public testing::Test {
 protected:
     EngineTest() {
+        engine::Clock::MakeUpRealTime();  // a busy machine is as quick as any
         engine::Log::SetSink([this](engine::Log::Level level, const std::string& line) {
             log.push_back(line);
             if (level == engine::Log::Level::Error) errors.push_back(line);
