@@ -93,7 +93,7 @@ void UiPageManager::FollowClicks() {
     const auto owner = hit ? hit->FindAbove<UiPageOwner>() : nullptr;
     const auto item = owner ? owner->GetComponent<UiButtonItem>() : nullptr;
     const bool isThing = item && !dynamic_cast<const UiItemGroup*>(item.Get());
-    const bool isMeant = clicks.Take(*press, isThing ? owner : nullptr);
+    const bool isMeant = clicks.Take(*press, isThing && IsMenuInputEnabled() ? owner : nullptr);
     const bool isTaken = !isThing || item->repeats || (isMeant && Clock::Now() >= item->clicksFrom);
     unmeant = isTaken ? nullptr : owner;
 }
@@ -123,7 +123,9 @@ bool UiPageManager::IsUnmeant(const EventRecord& record) const {
     if (event.kind == UiEventKind::Submit)
         return confirmsReading && !item->repeats && owner->lastBindingButton == InputButton::South;
     const bool isOfPress = event.pointer.type != PointerType::None && event.kind >= UiEventKind::PointerDown;
-    return isOfPress && owner == unmeant && item->AcceptsPointerButton(event.pointer);
+    // A long drag was let through, but the click that may end it isn't.
+    const bool isOfDrag = item->pressed && event.kind != UiEventKind::Click;
+    return isOfPress && !isOfDrag && owner == unmeant && item->AcceptsPointerButton(event.pointer);
 }
 
 void UiPageManager::DispatchEvents() {
@@ -143,10 +145,10 @@ void UiPageManager::DispatchEvents() {
     Ref<UiPageOwner> taker;  // of the last event, who leaves nothing to other owners
     for (EventRecord& record : records) {
         bool isUnmeant = IsUnmeant(record);
-        if (isUnmeant && IsLongDrag(record.event)) {  // which is meant, and begins here
-            record.event.kind = UiEventKind::PointerDown;
-            unmeant = nullptr;
-            isUnmeant = false;
+        if (IsLongDrag(record.event)) {
+            clicks = {};  // what lies there next was brought by hand
+            // It is meant in any case, and begins here.
+            if (std::exchange(isUnmeant, false)) record.event.kind = UiEventKind::PointerDown;
         }
         const auto& [owner, event, captures] = record;
         if (!IsMenuInputEnabled() || !owner || !owner->page || !owner->page->content) continue;
@@ -184,7 +186,6 @@ void UiPageManager::DispatchEvents() {
         const auto item = owner->GetComponent<UiButtonItem>();
         if (item && !isFollowedBy(record, UiEventKind::PointerDown)) item->pressed = false;
     }
-    if (!IsAnyPointerDown()) unmeant = nullptr;
 }
 
 bool UiPageManager::Reaches(const EventRecord& record) const {

@@ -90,13 +90,15 @@ TEST_F(ItemEventTest, WhoeverClicksAMomentTooEarlyGetsWhatComes) {
             Step(30);
         }
     };
+    OpenItem(5);
+    UiPageManager::SetMenuInputEnabled(false);  // what lies there hears nothing any more
     clickOnNothing(2);
     TestItem& item = OpenItem(6);
     EXPECT_TRUE(IsClicked(item, middle));
     EXPECT_FALSE(IsClicked(OpenItem(7), middle)) << "only the first thing";
-    UiPageManager::ClosePage(item.group);
     Step(60);
 
+    UiPageManager::SetMenuInputEnabled(false);
     clickOnNothing(7);
     EXPECT_FALSE(IsClicked(OpenItem(8), middle)) << "nobody is early for so long";
 }
@@ -126,6 +128,9 @@ TEST_F(ItemEventTest, ADragOfWhatHasJustComeIsMeantAndATapThatSlipsIsNone) {
     EXPECT_THAT(item.events, testing::Not(testing::Contains(PointerDown)));
     tap(55);
     EXPECT_EQ(std::ranges::count(item.events, PointerDown), 1);
+    EXPECT_EQ(std::ranges::count(item.events, Click), 0) << "though it ends on the item";
+    tap(0);
+    EXPECT_EQ(std::ranges::count(item.events, Click), 1) << "what a drag has brought is known";
 }
 
 TEST_F(ItemEventTest, AnItemThatVanishesUnderThePointerDoesNotHoldIt) {
