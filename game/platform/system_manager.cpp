@@ -310,11 +310,12 @@ Task<> SystemManager::SaveOrTell() {
 }
 
 Task<> SystemManager::SaveAndQuit() {
-    // A save that fails is told in its own window.
+    // A save that fails is told in its own window, if there is anybody to tell.
     co_await Until([] {
-        return !SaveApi::IsBusy() && !PlatformSaveData::IsBusy() && !WindowRegistry::FindOpen("UiScreenG");
+        const bool isTold = Window::CanAsk() && WindowRegistry::FindOpen("UiScreenG");
+        return !SaveApi::IsBusy() && !PlatformSaveData::IsBusy() && !isTold;
     });
-    co_await SaveOrTell();
+    if (Window::CanAsk()) co_await SaveOrTell();
     co_await SystemDataSaver::SaveAsync();  // there may be room by now
     SetQuitAllowed(true);
     application.Quit();
