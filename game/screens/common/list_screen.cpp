@@ -40,7 +40,7 @@ void ListScreen::ChooseFirstEntry() {
 }
 
 void ListScreen::Tick(float deltaTime) {
-    if (IsTurning()) ChooseClickedTab(entries);
+    ChooseClickedTab(entries);
     if (IsTurning() || IsIn(Stage::Interactive)) FollowKeys();
     switch (Current<Stage>()) {
         case Stage::Open: OpenStep(); break;

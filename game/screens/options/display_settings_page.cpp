@@ -53,7 +53,8 @@ void DisplaySettingsPage::ApplyNow() { With<SystemManager>(&SystemManager::Apply
 void DisplaySettingsPage::ShowWindowMode() { windowModeSelector->SetValue(!SystemManager::IsFullscreen()); }
 
 void DisplaySettingsPage::ShowCurrentResolution() {
-    resolutionStepper->SetPosition(static_cast<int>(PresetOf(SystemManager::GetRenderSize())));
+    const auto shown = std::ranges::find(available, PresetOf(SystemManager::GetRenderSize()));
+    resolutionStepper->SetPosition(static_cast<int>(shown - available.begin()));
 }
 
 void DisplaySettingsPage::RefreshAll() {

@@ -52,7 +52,7 @@ void SlidePanel::Slide(Vector2 from, Vector2 to, Ease ease) {
 bool SlidePanel::OnItemEvent(const UiItemEventRecord& event) {
     using enum UiEventKind;
     const bool isOwn = event.sender.Get() == gameObject;
-    if (event.kind == PointerDown) heldByPointer = event.pointer.type != PointerType::None;
+    if (isOwn && event.kind == PointerDown) heldByPointer = event.pointer.type != PointerType::None;
     pressed = isOwn && event.kind != PointerUp && event.kind != PointerExit &&
               (pressed || event.kind == PointerDown);
     UiItemEventRecord told = event;
