@@ -48,6 +48,8 @@ public:
     /// Runs the fade; overrides call it.
     void Tick(float deltaTime) override;
     void Awake() override;
+    /// Its screen is there already, and says when menu input is on.
+    void OnEnable() override {}
     void Start() override { CollectMenuItems(); }
     static void Describe(Description& d);
 
