@@ -75,6 +75,12 @@ void PlaceWithinDisplay(float width, float height) {
 
 void Resize(const WindowSettings& wanted) {
     const bool isWindowed = wanted.mode == WindowMode::Windowed;
+    SDL_Rect display{};
+    if (!isWindowed && SDL_GetDisplayBounds(SDL_GetWindowDisplayIndex(window), &display) == 0) {
+        // Without a window manager, nobody else does it.
+        SDL_SetWindowPosition(window, display.x, display.y);
+        SDL_SetWindowSize(window, display.w, display.h);
+    }
     // With a mode of its own, the display would put the window away as soon as another one gets the keys.
     if (SDL_SetWindowFullscreen(window, isWindowed ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP) != 0)
         Log::Warning(std::string("the window keeps its size: ") + SDL_GetError());
@@ -110,16 +116,14 @@ void Follow(const WindowSettings& wanted) {
 }  // namespace
 
 void Window::Open(std::function<int()> whenLost) {
-    // SDL would open a window that nobody sees.
-    if (!SDL_getenv("DISPLAY") && !SDL_getenv("WAYLAND_DISPLAY") && !SDL_getenv("SDL_VIDEODRIVER"))
-        throw Error("there is no display (see --headless)");
-
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,wayland");      // or it opens a window that nobody sees
     SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");         // the game has its own
     SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0");  // so a quit is a lost display
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");         // a touch is no mouse
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     SDL_SetHint(SDL_HINT_VIDEO_WAYLAND_EMULATE_MOUSE_WARP, "0");  // it fails while the pointer is hidden
-    if (SDL_Init(SDL_INIT_VIDEO | SDL_INIT_GAMECONTROLLER) != 0) throw Error(SDL_GetError());
+    if (SDL_Init(SDL_INIT_VIDEO | SDL_INIT_GAMECONTROLLER) != 0)
+        throw Error(std::string("there is no display (see --headless): ") + SDL_GetError());
     onLoss = std::move(whenLost);
     XSetIOErrorHandler(EndWithDisplay);
 
@@ -129,9 +133,9 @@ void Window::Open(std::function<int()> whenLost) {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
     SDL_DisplayMode desktop{};  // without a window manager, nobody else gives the window its size
     SDL_GetDesktopDisplayMode(0, &desktop);
-    window =
-        SDL_CreateWindow(shown.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, desktop.w,
-                         desktop.h, SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_FULLSCREEN_DESKTOP);
+    window = SDL_CreateWindow(
+        shown.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, desktop.w, desktop.h,
+        SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_FULLSCREEN_DESKTOP | SDL_WINDOW_ALLOW_HIGHDPI);
     if (!window) throw Error(SDL_GetError());
     Display::Open(window);
     WindowEvents::TellLayout();
