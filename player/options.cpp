@@ -66,6 +66,8 @@ Options ReadOptions(const std::vector<std::string>& arguments) {
             options.clock = ReadTime(value());
         else if (*argument == "--seed")
             options.seed = ReadNumber<std::int32_t>(value());
+        else if (argument->starts_with("--"))
+            throw engine::ArgumentError("there is no option " + *argument + "; see --help");
         else
             options.forGame.push_back(*argument);
     }

@@ -19,7 +19,8 @@ TEST(Options, WhatIsNotForThePlayerIsForTheGame) {
 TEST(Options, AWrongValueIsAnError) {
     const std::vector<std::string> cases[] = {{"--frames"},          {"--frames", "-1"},
                                               {"--frames", "12x"},   {"--seed", "99999999999"},
-                                              {"--clock", "monday"}, {"--clock", "2024-01-01 10:00 pm"}};
+                                              {"--clock", "monday"}, {"--clock", "2024-01-01 10:00 pm"},
+                                              {"--frame", "10"}};
     for (const auto& arguments : cases)
         EXPECT_THROW(player::ReadOptions(arguments), engine::ArgumentError) << arguments.back();
     EXPECT_EQ(player::ReadOptions({"--clock", "1970-01-02"}).clock, 86400);
