@@ -45,7 +45,9 @@ Build() {
     mkdir -p build
     InstallPackages
     Quietly "build/$preset.log" cmake --preset "$preset" || Fail "CMake could not prepare the build."
-    [[ -e build/$preset/.ninja_log ]] || echo "Building for the first time; this takes some minutes."
+    local mark=build/$preset/built-once
+    [[ -e $mark ]] || echo "Building for the first time; this takes some minutes."
     Quietly "build/$preset.log" cmake --build --preset "$preset" ${*:+--target "$@"} -- --quiet ||
         Fail "The build failed."
+    touch "$mark"
 }
