@@ -47,7 +47,7 @@ constexpr std::array<LanguageEntry, gameLanguageCount> languages{{{22, "ja"},
                                                                   {41, "zh-tw"},
                                                                   {23, "ko"}}};
 
-// Either makes full screen a borderless window.
+// Either changes the number of full screen, from 0 to 1.
 constexpr std::array<std::string_view, 2> borderlessSwitches{"-borderless", "-popupwindow"};
 
 /// False for not-a-number, too.
@@ -310,11 +310,14 @@ Task<> SystemManager::SaveOrTell() {
 }
 
 Task<> SystemManager::SaveAndQuit() {
-    // A save that fails is told in its own window, if there is anybody to tell.
-    co_await Until([] {
+    const auto isSaving = [] {
+        // A save that fails is told in its own window, if there is anybody to tell.
         const bool isTold = Window::CanAsk() && WindowRegistry::FindOpen("UiScreenG");
-        return !SaveApi::IsBusy() && !PlatformSaveData::IsBusy() && !isTold;
-    });
+        return SaveApi::IsBusy() || PlatformSaveData::IsBusy() || isTold;
+    };
+    // When the display goes away, a save that was confirmed a moment ago may not have begun yet.
+    const int framesOfRest = Window::CanAsk() ? 1 : 30;
+    for (int frames = 0; frames < framesOfRest; frames = isSaving() ? 0 : frames + 1) co_await NextFrame();
     if (Window::CanAsk()) co_await SaveOrTell();
     co_await SystemDataSaver::SaveAsync();  // there may be room by now
     SetQuitAllowed(true);

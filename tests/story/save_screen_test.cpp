@@ -1,6 +1,10 @@
+#include <csignal>
+#include <cstdlib>
 #include <fstream>
 #include <memory>
 
+#include "engine/app/application.h"
+#include "engine/app/window.h"
 #include "engine/pictures/display.h"
 #include "engine/pictures/encode.h"
 #include "game/core/system_api.h"
@@ -170,6 +174,25 @@ TEST_F(SaveScreenTest, WhoeverKnowsTheWaySavesWithoutWaitingForTheQuestion) {
         game->StepUntil([] { return !Notice() && UiPageManager::IsMenuInputEnabled(); });
         game->Tap(Key::RightArrow);
     }
+}
+
+TEST_F(SaveScreenTest, ASaveConfirmedJustBeforeTheGameMustEndIsMade) {
+    GTEST_FLAG_SET(death_test_style, "threadsafe");
+    const auto play = [this] {
+        setenv("SDL_VIDEODRIVER", "offscreen", 1);
+        Window::Open([] { return 1; });
+        game->OpenStory();
+        Open(ScreenMode::Save);
+        game->Tap(Key::Enter);
+        WaitForNotice();
+        game->Tap(Key::RightArrow);
+        game->Tap(Key::Enter);
+        std::raise(SIGTERM);
+        Window::TakeEvents();
+        game->StepUntil([] { return application.HasQuit(); });
+        std::_Exit(std::filesystem::exists("save/slot0.sav") ? 0 : 1);
+    };
+    EXPECT_EXIT(play(), testing::ExitedWithCode(0), "");
 }
 
 TEST_F(SaveScreenTest, TheAnswersFadeInWithTheirQuestion) {
