@@ -46,6 +46,14 @@ TEST_F(PlatformFilesTest, OperationsWaitTheirTurnAndKeepTheirOwnResults) {
     EXPECT_FALSE(std::filesystem::exists("save/b.sav"));
 }
 
+TEST_F(PlatformFilesTest, WhatIsAskedForLaterOvertakesNothing) {
+    const auto first = PlatformSaveData::WriteAsync("a.sav", Bytes(1, 1));
+    const auto second = PlatformSaveData::WriteAsync("a.sav", Bytes(1, 2));
+    Step();  // the first one runs
+    const auto read = PlatformSaveData::ReadAsync("a.sav");
+    EXPECT_EQ(Result(read).data, Bytes(1, 2));
+}
+
 TEST_F(PlatformFilesTest, OneGameAtATimeHasTheSaves) {
     EXPECT_FALSE(PlatformSaveData::IsTaken());
     EXPECT_TRUE(FolderLock(Files::CurrentFolder()).IsTaken());

@@ -41,6 +41,20 @@ SaveDataResult Receive(Call&& call) {
     return result;
 }
 
+/// A place behind all operations that have begun, for as long as this lives.
+class Turn {
+public:
+    explicit Turn(std::set<int>& all)
+        : all(all), own(all.insert(all.end(), all.empty() ? 0 : *all.rbegin() + 1)) {}
+    Turn(const Turn&) = delete;
+    ~Turn() { all.erase(own); }
+    bool HasCome() const { return own == all.begin(); }
+
+private:
+    std::set<int>& all;
+    std::set<int>::iterator own;
+};
+
 }  // namespace
 
 void PlatformSaveData::Awake() {
@@ -67,9 +81,8 @@ Task<SaveDataResult> PlatformSaveData::Begin(std::string name, Operation operati
 }
 
 Task<SaveDataResult> PlatformSaveData::Run(std::string name, Operation operation) {
-    const ScopedCount oneMore(waitingOrRunning);
-    co_await Until([this] { return !running; });
-    const ScopedValue now(running, true);
+    const Turn turn(operations);
+    co_await Until([&] { return turn.HasCome(); });
     last.data = {};
     const std::string path = PathOf(name);
     SaveDataResult result = co_await OnWorker([&] { return Receive([&] { operation(path.c_str()); }); });
@@ -118,7 +131,7 @@ void PlatformSaveData::Unmount() {
 }
 
 bool PlatformSaveData::IsBusy() {
-    return With<PlatformSaveData>(false, [](auto& bridge) { return bridge.waitingOrRunning > 0; });
+    return With<PlatformSaveData>(false, [](auto& bridge) { return !bridge.operations.empty(); });
 }
 bool PlatformSaveData::Exists(const std::string& name) {
     return With<PlatformSaveData>(false, [&](auto& bridge) { return IsThere(bridge.PathOf(name)); });

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <set>
 
 #include "engine/assets/folder_lock.h"
 #include "engine/tasks/task.h"
@@ -58,8 +59,7 @@ private:
 
     std::string baseDirectory;
     std::optional<FolderLock> lock;
-    int waitingOrRunning = 0;
-    bool running = false;
+    std::set<int> operations;  // the lowest number runs, the others wait
     SaveDataResult last;
 };
 
