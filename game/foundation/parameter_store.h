@@ -49,6 +49,8 @@ public:
     float GetFloat(std::string_view key) const { return Get(key, &ParameterEntry::floatValue); }
     std::string GetString(std::string_view key) const { return Get(key, &ParameterEntry::stringValue); }
 
+    bool Contains(std::string_view key) const { return places.ContainsKey(key); }
+
     /// A key that is there keeps its type: a float set on an int parameter can be read, but is not saved.
     void SetInt(std::string_view key, std::int32_t value) {
         Set(key, ParameterType::Int, &ParameterEntry::intValue, value);

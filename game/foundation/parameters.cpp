@@ -42,7 +42,11 @@ void Parameters::WriteStore(ByteStreamWriter& writer) {
     if (auto* store = Store()) writer.Value(*store);
 }
 void Parameters::ReadStore(ByteStreamReader& reader) {
-    if (auto* store = Store()) reader.Value(*store);
+    With<ParameterService>([&](ParameterService& service) {
+        reader.Value(service.store);
+        for (const ParameterEntry& entry : service.defaults)
+            if (!service.store.Contains(entry.key)) service.store.AddEntry(entry);
+    });
 }
 
 std::int32_t Parameters::GetInt(std::string_view key) { return Store() ? Store()->GetInt(key) : 0; }

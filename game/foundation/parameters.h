@@ -44,6 +44,7 @@ std::vector<ParameterEntry> CopyStore();
 void SetStore(ParameterStore store);
 
 void WriteStore(ByteStreamWriter& writer);
+/// What the stored options lack, as they are from an older game, gets its default.
 void ReadStore(ByteStreamReader& reader);
 
 /// The store itself; null without the service.

@@ -21,6 +21,19 @@ TEST_F(ParametersTest, DefaultsAndThePlayersValuesChangeApart) {
     EXPECT_EQ(Parameters::GetDefaultInt("unknown"), 0);
 }
 
+TEST_F(ParametersTest, AnOptionThatCameLaterThanTheSaveHasItsDefault) {
+    GameObject& object = GameObject::NewAsleep("parameters");
+    object.AddComponent<ParameterService>().defaults = {{"speed", ParameterType::Int, 3},
+                                                        {"volume", ParameterType::Int, 8}};
+    object.EnterScene();
+    ByteStreamWriter writer(100);
+    writer.Value(ParameterStore({{"speed", ParameterType::Int, 4}}));
+    ByteStreamReader reader(writer.Written());
+    Parameters::ReadStore(reader);
+    EXPECT_EQ(Parameters::GetInt("speed"), 4);
+    EXPECT_EQ(Parameters::GetInt("volume"), 8);
+}
+
 }  // namespace
 
 }  // namespace mirelane
