@@ -7,6 +7,7 @@
 #include "engine/app/application.h"
 #include "engine/base/errors.h"
 #include "engine/base/paths.h"
+#include "engine/base/utf8.h"
 
 namespace engine {
 namespace {
@@ -63,8 +64,12 @@ std::vector<std::uint8_t> Files::Read(std::string_view path, std::int64_t offset
 }
 
 std::string Files::ReadText(std::string_view path) {
+    constexpr std::string_view byteOrderMark = "\xEF\xBB\xBF";  // some editors begin with it
     const auto bytes = Read(path);
-    return {bytes.begin(), bytes.end()};
+    std::string text(bytes.begin(), bytes.end());
+    if (ToUtf8(CodePoints(text)) != text) Fail(path, "expected text in UTF-8");
+    if (text.starts_with(byteOrderMark)) text.erase(0, byteOrderMark.size());
+    return text;
 }
 
 void Files::Write(std::string_view path, std::span<const std::uint8_t> bytes) {

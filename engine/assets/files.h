@@ -24,6 +24,7 @@ std::int64_t Length(std::string_view path);
 std::vector<std::uint8_t> Read(std::string_view path);
 /// `size` bytes from `offset` on; those beyond the file's end are 0.
 std::vector<std::uint8_t> Read(std::string_view path, std::int64_t offset, std::size_t size);
+/// Raises an error when it isn't UTF-8.
 std::string ReadText(std::string_view path);
 /// Creates or replaces the file, but makes no folder.
 void Write(std::string_view path, std::span<const std::uint8_t> bytes);

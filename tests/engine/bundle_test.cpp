@@ -148,6 +148,13 @@ TEST(FilesTest, WholeFilesAreReadAndWritten) {
     EXPECT_EQ(Files::Read(path), ToBytes("abc"));
     EXPECT_EQ(Files::Read(path, 1, 4), (std::vector<std::uint8_t>{'b', 'c', 0, 0}));
 
+    const auto readText = [&](std::string_view bytes) {
+        Files::Write(path, ToBytes(bytes));
+        return Files::ReadText(path);
+    };
+    EXPECT_EQ(readText("\xEF\xBB\xBFgrün"), "grün") << "without the byte order mark";
+    EXPECT_THROW(readText("gr\xFCn"), Error) << "in another encoding";
+
     EXPECT_TRUE(Files::Exists(path));
     for (const std::string& none : {std::string(), folder, path + "/", folder + "/b"})
         EXPECT_FALSE(Files::Exists(none)) << none;

@@ -67,6 +67,8 @@ TEST(SceneCompiler, ErrorsNameThePlaceAndWhatWasExpected) {
         {"scene a b = 1", "test.scene:1: expected a statement, found b"},
         {"scene a Note(b)", "test.scene:1: expected a value, found b"},
         {"scene a goto nowhere\n", "test.scene:1: expected a label of this scene, found nowhere"},
+        {"scene a label later Note(1)\nlabel later",
+         "test.scene:2: expected a label that no other place has, found later"},
         {"scene a en \"yes\"\nNote(1)", "test.scene:2: expected ja, found Note"},
         {"scene a text t = NameOfGuest(0)", "test.scene:1: expected a text that lasts, found NameOfGuest"},
         {"scene a print \"one\n\"", "test.scene:1: expected \" behind the text, found the end of the line"},

@@ -156,7 +156,7 @@ TEST_P(EveryDayTest, BooksItsCardPlaysToItsEndAndClosesTheMist) {
         game->OpenScene(scene);
         EXPECT_EQ(variables.GetLong(booked), 1000 + position);
         EXPECT_EQ(EntryStore::GetScriptLabel(), SystemApi::GetTextByKey("days." + std::string(scene)));
-        PlayToEnd(0, &ExpectNobodyCutOff);
+        ASSERT_NO_THROW(PlayToEnd(0, &ExpectNobodyCutOff));  // which would not name the scene
 
         seen.insert(scene);
         if (scene == "mira_letter5") seen.insert("morning");
@@ -168,8 +168,9 @@ INSTANTIATE_TEST_SUITE_P(Share, EveryDayTest, testing::Range(0, dayShares));
 
 TEST_F(DaysTest, TheOtherAnswersLeadToTheEndToo) {
     for (const std::string_view scene : {"mira_letter3", "teo_noon", "brann_evening", "new_year"}) {
+        SCOPED_TRACE(scene);
         game->OpenScene(scene);
-        PlayToEnd(1);
+        ASSERT_NO_THROW(PlayToEnd(1));
         EXPECT_EQ(ScriptWindowController::GetSelection(), 1);
     }
 }

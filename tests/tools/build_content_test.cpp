@@ -223,7 +223,13 @@ TEST_F(BuildContentTest, AMistakeNamesItsPlaceAndStopsEachBuildUntilItIsMended) 
     Write("bundles/menu/a.json", "{}");
     Write("bundles/menu/icons/a.json", "{}");
     EXPECT_FALSE(Build());
-    EXPECT_NE(Errors().find("the name is taken"), std::string::npos) << Errors();
+    EXPECT_THAT(Errors(), testing::HasSubstr("a.json: the name a.json is taken by"));
+
+    fs::remove(folder / "source/bundles/menu/icons/a.json");
+    Write("bundles/menu/sign.png", "");
+    Write("bundles/menu/sign.svg", "<svg xmlns='http://www.w3.org/2000/svg' width='4' height='4'/>");
+    EXPECT_FALSE(Build());
+    EXPECT_THAT(Errors(), testing::HasSubstr("sign.svg: the name sign.png is taken by"));
 }
 
 }  // namespace

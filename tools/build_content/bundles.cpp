@@ -49,19 +49,27 @@ std::vector<fs::path> SourcesOf(const fs::path& folder) {
 }
 
 Output::Bytes PackBundle(const fs::path& folder, const std::vector<fs::path>& paths) {
-    std::map<std::string, fs::path> names;
     for (const fs::path& path : paths) {
         const std::string file = path.filename().string();
         if (file != Lower(file)) throw FormatError(path.string() + ": file names are lower case");
-        const auto [other, isNew] = names.emplace(file, path);
-        if (!isNew) throw FormatError(path.string() + ": the name is taken by " + other->second.string());
     }
     const auto entriesOf = [&](const fs::path& path) {
         return EntriesOf(path, path.lexically_relative(folder).string());
     };
     std::vector<ZipEntry> entries;
-    for (std::vector<ZipEntry>& some : InParallel(paths, entriesOf))
+    std::map<std::string, fs::path> sources;  // by the name in the bundle, whatever its folder
+    auto path = paths.begin();
+    for (std::vector<ZipEntry>& some : InParallel(paths, entriesOf)) {
+        for (const ZipEntry& entry : some) {
+            const std::string name = fs::path(entry.name).filename().string();
+            const auto [other, isNew] = sources.emplace(name, *path);
+            if (!isNew)
+                throw FormatError(path->string() + ": the name " + name + " is taken by " +
+                                  other->second.string());
+        }
         std::ranges::move(some, std::back_inserter(entries));
+        ++path;
+    }
     return WriteZip(entries);
 }
 

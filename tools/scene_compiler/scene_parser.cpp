@@ -56,7 +56,10 @@ void SceneParser::Statement() {
     if (tokens.Accept("goto")) return code.EmitTo(UnitKind::Jump, TakeLabel().place);
     if (tokens.Accept("label")) {
         SceneLabel& label = TakeLabel();
-        label.isPlaced = true;
+        if (std::exchange(label.isPlaced, true)) {
+            --tokens.next;
+            tokens.Fail("a label that no other place has");
+        }
         return code.Place(label.place);
     }
 
