@@ -61,6 +61,19 @@ TEST_P(QuestionClicksTest, AQuestionIsSeenBeforeItIsAnswered) {
     walker.StepUntil([] { return !Story::AreChoicesOpen(); });
 }
 
+TEST_P(QuestionClicksTest, AnAnswerIsSeenBeforeItIsTaken) {
+    Walker walker({.hand = GetParam()});
+    walker.OpenStory();
+    walker.MovePointer({960, 800});
+    while (!Story::AreChoicesOpen()) Click(walker);
+    walker.StepUntil([] { return !UiPageManager::IsMenuInputEnabled(); });  // as they begin to come
+    walker.MovePointer({960, 660});                                         // onto one
+    walker.StepUntil(&UiPageManager::IsMenuInputEnabled);
+    Click(walker);
+    walker.Step(60);
+    EXPECT_TRUE(Story::AreChoicesOpen());
+}
+
 TEST_F(ClicksTest, NobodyVisitsTheNextOneUnseen) {
     for (const Hand hand : {Hand::Pointer, Hand::Keys}) {
         std::filesystem::remove_all("save");

@@ -215,6 +215,7 @@ TEST_F(PanoramaTest, NoKeyIsHeardWhileItOpens) {
     walker.Choose("page3/panorama");
     walker.WaitForWindow("panorama");
     walker.PutDown(Key::Escape);
+    EXPECT_FALSE(UiPageManager::IsMenuInputEnabled());
     EXPECT_FALSE(Walker::Find("back/prompt"));
     walker.LetGo(Key::Escape);
     walker.Back();
