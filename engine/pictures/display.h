@@ -27,8 +27,9 @@ void DrawFrame();
 void Show();
 /// The window has lost what it showed.
 void Expose();
-/// From now on the picture is painted with as many pixels as it has in a window of that size; the game counts
-/// as before. A real window tells its size by itself.
+/// From now on the picture is painted with as many pixels as it has in a window of that size; in full screen
+/// with those of `application.window` at most. The game counts as before. A real window tells its size by
+/// itself.
 void SetWindowSize(Vector2 size);
 /// A measure of the graphics card's work since the display was opened.
 std::int64_t PixelsPainted();

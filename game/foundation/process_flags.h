@@ -5,6 +5,6 @@ namespace mirelane::ProcessFlags {
 
 inline bool quitting = false;     // a quit was let through; missing managers are no news any more
 inline bool quitAllowed = false;  // the next request to quit passes without a question
-inline bool borderless = false;   // full screen means a borderless window
+inline bool borderless = false;   // full screen has the number 1
 
 }  // namespace mirelane::ProcessFlags

@@ -98,7 +98,7 @@ public:
     /// The next request to quit passes without a question.
     static void SetQuitAllowed(bool allowed) { ProcessFlags::quitAllowed = allowed; }
     static bool IsBorderless() { return ProcessFlags::borderless; }
-    /// 0 exclusive full screen, 1 borderless window, 3 window.
+    /// 0 or 1 full screen, which are the same; 3 window.
     static int GetScreenMode(bool windowed) { return windowed ? 3 : IsBorderless() ? 1 : 0; }
 
     /// Brings the window to the render size and mode.

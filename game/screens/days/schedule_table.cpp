@@ -9,6 +9,7 @@ constexpr ScheduleEntry Routine(int group, ScheduleWindow hours, int slot, std::
                                 int sequence = 0) {
     return {group, {.variant = sequence}, hours, slot, ScheduleMode::Routine, SceneNamed(scene).name};
 }
+/// Two for each person, with the variants 0 and 1: after the one comes the other, or none ever again.
 constexpr ScheduleEntry Birthday(int group, ScheduleDate date, int slot, std::string_view scene) {
     const auto mode = date.variant == 0 ? ScheduleMode::Anniversary : ScheduleMode::SecondAnniversary;
     return {group, date, {}, slot, mode, SceneNamed(scene).name};
