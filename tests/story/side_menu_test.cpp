@@ -196,7 +196,7 @@ TEST_F(SideMenuTest, OnToTheNextPartAndBackToItsStart) {
     EXPECT_EQ(answers->focusedPosition, lit);
 }
 
-TEST_F(SideMenuTest, OnTheWayToAnotherPartTheMusicFades) {
+TEST_F(SideMenuTest, OnTheWayToAnotherPartOrLineTheMusicFades) {
     player.GoOn();
     player.Step(120);
     const auto level = [] {
@@ -211,7 +211,12 @@ TEST_F(SideMenuTest, OnTheWayToAnotherPartTheMusicFades) {
         before = level();
         least = std::min(least, before);
     };
-    for (const Key key : {Key::H, Key::Tab}) {
+    for (const Key key : {Key::H, Key::Tab, Key::J}) {
+        if (key == Key::J) {  // among the lines so far
+            player.Hold(Key::L);
+            player.WaitForWindow("history");
+            player.Settle();
+        }
         least = 1;
         Agree(key);
         EXPECT_EQ(least, 0);

@@ -112,12 +112,14 @@ Task<> HistoryScreen::Close(bool jumps) {
     const InputGuard closing(*this);
     const int entry = selected;
     itemGroup->fadeInAfterClose = !jumps;  // a scene that begins anew appears by itself
+    if (jumps) SoundApi::SilenceAll(UiPageManager::GetFadeDuration());
     UiPageManager::FadeOut(-1);
+    co_await Until([] { return !UiPageManager::IsBusy(); });
     if (jumps) {
         SystemApi::ReleaseScene(false, false);
         effectVolumes = SoundApi::GetSeVolumes();
+        co_await NextFrame();  // its page goes before the window
     }
-    co_await Until([] { return !UiPageManager::IsBusy(); });
     busy = false;
     if (jumps) EntryStore::JumpToEntry(entry);
 }
