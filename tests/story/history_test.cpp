@@ -83,6 +83,13 @@ TEST_F(HistoryTest, IsWorkedByMouse) {
     game.Step(10);
     EXPECT_EQ(bar.Position().y, end - 240);
     EXPECT_EQ(history->SelectedEntry(), 7);  // the last one that is still in full sight
+    // Quicker than the list.
+    for (int notch = 0; notch < 2; ++notch) {
+        Input::Post(Input::WheelTurn{{0, 1}});
+        game.Step(2);
+    }
+    game.Step(10);
+    EXPECT_EQ(bar.Position().y, end - 3 * 240);
 
     press({806, -100});  // the track, until the handle is there
     game.Step(60);

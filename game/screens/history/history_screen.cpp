@@ -150,7 +150,8 @@ void HistoryScreen::HandleInput(float deltaTime) {
     scrollSeconds = heldFor > holdSeconds ? std::max(scrollSeconds - usual / framesToTopSpeed, 0.0f) : usual;
 
     const float turn = InputManager::GetScroll().y;
-    if (std::abs(turn) > smallestWheelTurn) Scroll(-turn * scrollPerWheelTurn);
+    const float stillToGo = scrollView->Destination().y - scrollView->Position().y;
+    if (std::abs(turn) > smallestWheelTurn) Scroll(stillToGo - turn * scrollPerWheelTurn);
     if (InputManager::IsAnyPressed(jumpButtons)) Activate(Action::Jump);
 }
 
