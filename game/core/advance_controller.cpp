@@ -55,6 +55,8 @@ void AdvanceController::Step() {
             CheckSkip();
             consumed = TryAdvance();
             if (consumed) autoRunning = skipRunning = false;
+        } else if (IStoryLine* question = Story::CurrentLine()) {
+            question->SlideIn(windowFadeTime);  // it may have been put aside while it was still written
         }
         CheckReturnHold();
         // Until the scene runs no window opens above it: under one it could not get ready.

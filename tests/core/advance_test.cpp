@@ -249,9 +249,11 @@ TEST_F(AdvanceTest, NothingIsAskedOfThePlayerWhilePausedOrChoosing) {
         bool open = true;
     };
     auto& choices = Add<Choices>();
+    messages->isSlidIn = false;
     Story::choices = &choices;
     GoOn();
     EXPECT_EQ(messages->line, 0);
+    EXPECT_TRUE(messages->isSlidIn) << "the question can't be read";
     AdvanceApi::SetLineRead(true);
     AdvanceApi::SetSkipRunning(true);
     Step(5);
