@@ -42,7 +42,7 @@ const char* const Options::helpText = R"(./play [OPTION...]
   --seed N        what is left to chance happens the same way each time
   --help          this text
 
-Everything else is handed to the game.
+What doesn't begin with -- is handed to the game.
 )";
 
 Options ReadOptions(const std::vector<std::string>& arguments) {

@@ -15,7 +15,7 @@ struct Options {
     std::string picture, input;         // paths; empty for none
     std::optional<std::int64_t> clock;  // seconds since 1970, as a local time
     std::optional<std::int32_t> seed;
-    std::vector<std::string> forGame;  // everything else
+    std::vector<std::string> forGame;  // what doesn't begin with --
 
     static const char* const helpText;
 };

@@ -64,7 +64,7 @@ std::vector<std::uint8_t> Files::Read(std::string_view path, std::int64_t offset
 }
 
 std::string Files::ReadText(std::string_view path) {
-    constexpr std::string_view byteOrderMark = "\xEF\xBB\xBF";  // some editors begin with it
+    constexpr std::string_view byteOrderMark = "\xEF\xBB\xBF";
     const auto bytes = Read(path);
     std::string text(bytes.begin(), bytes.end());
     if (ToUtf8(CodePoints(text)) != text) Fail(path, "expected text in UTF-8");

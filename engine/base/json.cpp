@@ -23,6 +23,7 @@ public:
         : text(text), source(std::make_shared<const std::string>(source)) {}
 
     Json File() {
+        Take("\xEF\xBB\xBF");  // a byte order mark, with which some editors begin
         Json file = Value();
         SkipSpace();
         if (at < text.size()) Expected("the end of the file");

@@ -34,6 +34,7 @@ TEST(Json, ReadsAFileWithCommentsAndTrailingCommas) {
     EXPECT_TRUE(file["shown"].AsBool());
     EXPECT_TRUE(file["none"].Is(Json::Kind::Null));
     EXPECT_EQ(file["url"].AsString(), "a//b");
+    EXPECT_EQ(Parse("\xEF\xBB\xBF[1]").Items().size(), 1u) << "with a byte order mark";
     EXPECT_EQ(file["url"].Line(), 4);
     EXPECT_EQ(file.Members()[1].first, "shown");
     EXPECT_EQ(file.Find("hidden"), nullptr);
