@@ -40,12 +40,19 @@ public:
         }
         return row;
     }
-    /// The cards that come to the middle in that time.
+    /// The cards that come to the middle in that time. None overtakes another.
     std::vector<int> Passing(int frames) {
         std::vector<int> passed{list->currentIndex};
-        for (; frames > 0; --frames, Step())
+        bool isInOrder = true;
+        for (; frames > 0; --frames, Step()) {
             if (list->currentIndex != passed.back()) passed.push_back(list->currentIndex);
+            for (int place = -3; place < 3; ++place) isInOrder &= XAt(place) < XAt(place + 1);
+        }
+        EXPECT_TRUE(isInOrder);
         return passed;
+    }
+    float XAt(int place) const {
+        return At(list->entries, list->WrapIndex(list->currentIndex + place))->rect->AnchoredPosition().x;
     }
     std::vector<Ref<ScatterElement>> Falling() const { return board->FindAllBelow<ScatterElement>(); }
 

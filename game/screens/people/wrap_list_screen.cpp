@@ -132,12 +132,12 @@ void WrapListScreen::MoveTo(int index, bool animate) {
         for (const int place : {distance, -distance}) {
             const auto entry = EntryAt(WrapIndex(index + place));
             if (!entry) continue;
+            Tweens::KillOn(entry->rect.Get());
             if (distance >= visibleRange) {
                 entry->rect->SetAnchoredPosition(Slot(place));
                 continue;
             }
             entry->item->BindMenuHandler(distance == 1 ? gameObject : nullptr);
-            Tweens::KillOn(entry->rect.Get());
             SlideTo(*entry, place);
             placed.push_back(entry);
         }
