@@ -33,6 +33,8 @@ TEST_F(AlbumTest, EachSceneHasItsLeafWhichOnlyItsOwnVariableUncovers) {
 
     EXPECT_FALSE(walker.IsCovered("heron"));
     EXPECT_TRUE(walker.IsCovered("teo_dusk"));
+    EXPECT_TRUE(Walker::Find("leaf-heron/title"));
+    EXPECT_FALSE(Walker::Find("leaf-teo_dusk/title")) << "its cover lets it through while the page turns";
     walker.Choose("leaf-teo_dusk");
     EXPECT_TRUE(album->IsIn(ListScreen::Stage::Interactive));
     walker.GoTo("leaf-heron");

@@ -18,6 +18,7 @@ void ListItemMarker::Awake() {
 void ListItemMarker::SetState(bool on) {
     state = on;
     markerPart->SetEnabled(on);
+    title->SetActive(!on);
     if (on) RequireComponent<Image>(*this)->sprite = markerPart->sprite;
 }
 

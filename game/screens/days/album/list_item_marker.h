@@ -11,6 +11,8 @@ namespace mirelane {
 class ListItemMarker final : public Component {
 public:
     Ref<Image> markerPart;
+    /// Gone while the cover is there, which doesn't hide it as both fade.
+    Ref<GameObject> title;
     /// Optional: the label that says when the scene can be found, and what else that says as long as it
     /// hasn't been seen.
     Ref<TextByKey> when;
@@ -29,6 +31,7 @@ public:
     void Awake() override;
     static void Describe(auto& v) {
         v.Field("markerPart", &ListItemMarker::markerPart);
+        v.Field("title", &ListItemMarker::title);
         v.Field("when", &ListItemMarker::when);
         v.Field("untilSeen", &ListItemMarker::untilSeen);
         v.Field("previous", &ListItemMarker::previous);
