@@ -211,6 +211,8 @@ TEST_F(OptionsTest, APointerPressesDragsAndHoldsASlider) {
     OptionsPlayer player({.hand = Hand::Pointer, .takesPictures = true});
     player.OpenOptions();
     const auto& slider = player.ControlOf<OptionSliderItem>("music");
+    player.Drag("music/thumb", {-500, -300});  // off the track before it is at the end
+    EXPECT_EQ(slider.GetValue(), 0);
     player.Click("music/track");
     EXPECT_EQ(slider.GetValue(), 5);
     player.Drag("music/thumb", {-170, 0});

@@ -76,7 +76,7 @@ void OptionSliderItem::FollowPointer(UiButtonItem& part, const UiItemEventRecord
         pressPointerX = pointerX;
         dragBaseX = thumbXAtPress;
     }
-    if (parts[Middle]->hovered) DragThumb(pointerX);
+    DragThumb(pointerX);
 }
 
 void OptionSliderItem::DragThumb(float pointerX) {
