@@ -56,6 +56,10 @@ TEST_F(AlmanacTest, EveryHandTurnsItsPages) {
         EXPECT_EQ(reader.Page(), "page0");
         EXPECT_EQ(RectangleOf(*reader.screen->entries[2]).AnchoredPosition().y, 0);
         EXPECT_EQ(RectangleOf(*reader.screen->entries[0]).AnchoredPosition().y, tabRestY);
+        reader.GoTo("list");
+        reader.Step(10);
+        EXPECT_EQ(RectangleOf(*reader.screen->entries[2]).AnchoredPosition().y, tabRestY);
+        EXPECT_EQ(RectangleOf(*reader.screen->entries[0]).AnchoredPosition().y, 0);
         reader.Choose("tab2");
         EXPECT_EQ(reader.Page(), "page2");
 

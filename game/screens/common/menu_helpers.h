@@ -1,9 +1,11 @@
 #pragma once
 
+#include <algorithm>
 #include <string>
 #include <string_view>
 #include <vector>
 
+#include "engine/interface/rectangle.h"
 #include "game/foundation/singleton.h"
 #include "game/ui/menus/ui_menu_item.h"
 #include "game/ui/ui_button_item.h"
@@ -63,6 +65,14 @@ template <class T>
 void RaiseOnly(const std::vector<Ref<T>>& tabs, const UiButtonItem* raised) {
     for (const Ref<T>& tab : tabs) Lower(*tab);
     if (raised) Raise(*raised);
+}
+
+/// The keys have left the tabs, perhaps from one that was only passed: the chosen one stands raised again. A
+/// row that never raises any stays as it is.
+template <class T>
+void RaiseChosen(const std::vector<Ref<T>>& tabs, const Ref<T>& chosen) {
+    const auto isLow = [](const Ref<T>& tab) { return RectangleOf(*tab).AnchoredPosition().y == tabRestY; };
+    if (chosen && isLow(chosen) && !std::ranges::all_of(tabs, isLow)) RaiseOnly(tabs, chosen.Get());
 }
 
 /// Draws numbers by chance, but never the same one twice in a row, unless there is no other.

@@ -41,6 +41,7 @@ void OptionList::SetEntriesLocked(bool locked) {
             entry->menuItem->Binding(button).enabled = locked;
         if (!locked) DropHighlight(entry->menuItem);
     }
+    if (!locked) RaiseChosen(entries, GetEntry(currentIndex));
 }
 
 void OptionList::SetEntryLinks(bool on) {

@@ -65,6 +65,11 @@ void OptionDialPage::OnActivate() {
     OptionPress(option, UiEventKind::Select);
 }
 
+void OptionDialPage::SetCurrentItem(const Ref<UiMenuItem>& item) {
+    OptionDialPageBase::SetCurrentItem(item);
+    RaiseChosen(optionItems, At(optionItems, optionIndex));
+}
+
 void OptionDialPage::OnCloseRequest() {
     if (const auto first = parentList->GetEntry(0)) parentList->ChangeSelection(*first, true);
     parentList->panelMode = true;
@@ -141,6 +146,7 @@ void OptionDialPage::EntryPress(UiItemSubclassC& entry, UiEventKind code) {
     if (!IsApproach(code)) return;
     TakeKeys(entry);
     FocusItem(entry);
+    RaiseChosen(optionItems, At(optionItems, optionIndex));
 }
 
 void OptionDialPage::OptionPress(UiItemSubclassC& item, UiEventKind code) {

@@ -52,6 +52,7 @@ public:
     /// The first page leaves the keys to the tabs, and Up leads there. The others cover the tabs, and take
     /// them.
     void OnActivate() override;
+    void SetCurrentItem(const Ref<UiMenuItem>& item) override;
     /// Leads back to the first page.
     void OnCloseRequest() override;
     void OnPress(const UiItemEventRecord& event) override;
