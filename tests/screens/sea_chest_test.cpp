@@ -58,8 +58,11 @@ TEST_F(SeaChestTest, ALeafThatIsLeftByATabGivesBackTheContentsAndTheWayOut) {
     SketchbookReader reader;
     reader.Enter();
     reader.Choose("contents/ilse");
+    reader.Click("sheet");
     reader.Hold(Key::E);
     reader.Hold(Key::Q);
+    reader.Settle();
+    EXPECT_EQ(Walker::Find("contents/ilse")->GetComponent<Image>()->sprite->name, "sketch-card") << "unlit";
     reader.Choose("contents/pim");
     reader.Settle();
     EXPECT_EQ(reader.TextOf("paper/title"), "Pim");

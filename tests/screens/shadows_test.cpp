@@ -38,6 +38,8 @@ public:
     void AwaitTale(int tale) {
         const auto parent = screen;
         screen = WaitForWindow("shadows-" + std::to_string(tale))->GetComponent<MenuSceneScreen>();
+        const SlidePanel& back = *screen->sidePanel;  // lies on its parent's, or is out of sight
+        EXPECT_EQ(RectangleOf(back).AnchoredPosition(), back.hiddenPosition);
         FramesUntil([&] { return !parent; });
     }
     void Leave() {

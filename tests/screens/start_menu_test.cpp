@@ -74,6 +74,16 @@ TEST_F(StartMenuTest, CancellingLeadsBackToTheEntryThatOpenedThePage) {
         EXPECT_EQ(Menu().currentPage, 0);
         EXPECT_TRUE(IsOn(entry)) << entry;
     }
+
+    // The second step back comes just as the entry is there again.
+    walker.Choose("page0/village");
+    walker.Choose("page1/ties");
+    walker.Back();
+    walker.StepUntil([] { return Menu().IsAnySlideRunning(); });
+    walker.Tap(Key::Escape);
+    walker.WaitForTitle();
+    EXPECT_EQ(Menu().currentPage, 0);
+    EXPECT_FALSE(Walker::Find("page1/ties")->GetComponent<UiButtonItem>()->highlighted);
 }
 
 TEST_F(StartMenuTest, AWindowThatCannotBeOpenedIsToldOnceAndTheMenuComesBack) {

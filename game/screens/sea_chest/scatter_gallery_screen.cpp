@@ -189,7 +189,10 @@ void ScatterGalleryScreen::ShowDefault() {
     ShowPicture(*setImage, At(entries, 0).setPicture);
     EnableEntryButtons(true);
     for (const auto& button : entryButtons)
-        if (button->index == selectedRow) TakeKeys(*button);
+        if (button->index == selectedRow)
+            TakeKeys(*button);
+        else
+            button->OnMenuDeselect();
     GoTo(Stage::Return);
 }
 
@@ -213,6 +216,8 @@ void ScatterGalleryScreen::StartFadeIn(float seconds) {
     // The player may have gone to another tab from an open leaf.
     pictureFade.reset();
     EnableEntryButtons(true);
+    // The card of a leaf that was clicked still looks selected.
+    for (const auto& button : entryButtons) button->OnMenuDeselect();
     if (pictureArea) ShowPicture(*setImage, At(entries, 0).setPicture);
     GoTo(Stage::Begin);
 }

@@ -99,6 +99,7 @@ void MenuSceneScreen::StartAsChild() {
     frameRoot->SetActive(false);
     framePartsA[Open]->image->SetEnabled(false);
     FinishFrameOpen();
+    sidePanel->HideAtOnce();  // the parent's is there until this one takes over
     currentView->SetAlpha(0);
     overlayView->SetAlphaFactor(1);
     cursorTween->fadeInFirstView = true;

@@ -116,6 +116,7 @@ void StartMenuScreen::Cancel() {
     if (currentPage == 0) return;
     SelectedItem().Press(PressCode::Cancel);
     ClearPageHighlights();
+    SelectedItem().OnMenuDeselect();  // one that has only just come is lit, but not yet current
     HidePageMarker(currentPage);
     HidePage(false, -1);
     selectedEntry = static_cast<int>(At(pages, currentPage).buttons.size()) - 1;  // the one that leads back
