@@ -33,9 +33,9 @@ protected:
         row->GetComponent<LayoutElement>()->minSize = {0, height};
         scroller->Refresh();
     }
-    void Tell(UiButtonItem& item, UiEventKind kind, float y) {
+    void Tell(UiButtonItem& item, UiEventKind kind, float y, const PointerEvent& pointer = {}) {
         item.pointerPosition = {0, y};
-        scroller->OnEvent({kind, item.gameObject, {}});
+        scroller->OnEvent({kind, item.gameObject, pointer});
     }
     float ContentY() const { return RectangleOf(scroller->content->GetTransform()).AnchoredPosition().y; }
 
@@ -71,6 +71,24 @@ TEST_F(ListScrollerTest, ItFollowsDragsOnItsEntriesAlone) {
     }
 }
 
+TEST_F(ListScrollerTest, AFingerThatRestsOnItLeavesItToTheOneThatDrags) {
+    Fill(1000);
+    const PointerEvent dragging{.movement = {0, 10}, .pointerId = 1}, resting{.pointerId = 2};
+    Tell(*row, UiEventKind::PointerDown, 100, dragging);
+    Tell(*row, UiEventKind::PointerDown, 300, resting);
+    for (const float y : {110.0f, 120.0f, 130.0f}) Tell(*row, UiEventKind::Drag, y, dragging);
+    scroller->UpdateAnimated(0);
+    EXPECT_EQ(ContentY(), 30);
+}
+
+TEST_F(ListScrollerTest, FilledAnewItBeginsAtItsTopWhateverMovedIt) {
+    Fill(1000);
+    bar->ScrollTo({0, 500}, 1);
+    Fill(1000);
+    scroller->UpdateAnimated(1);
+    EXPECT_EQ(ContentY(), 0);
+}
+
 TEST_F(ListScrollerTest, AHeldTrackScrollsOnWhileThePointerMoves) {
     Fill(1000);
     bar->band = {0, -100, 0, 200};  // the pointer is at its middle
@@ -80,6 +98,11 @@ TEST_F(ListScrollerTest, AHeldTrackScrollsOnWhileThePointerMoves) {
         scroller->UpdateAnimated(0.02f);
     }
     EXPECT_GT(ContentY(), 100);
+    // A quick hand has left the bar by its lower end, and lets go there.
+    bar->band.y = 50;
+    bar->trackItem->pressed = false;
+    for (int frame = 0; frame < 20; ++frame) scroller->UpdateAnimated(0.02f);
+    EXPECT_EQ(ContentY(), 600);
 }
 
 TEST_F(ListScrollerTest, ABarThatNeverTellsOfItsReleaseIsLetGoAllTheSame) {

@@ -70,6 +70,7 @@ void ListScroller::RebuildRange() {
     float range =
         height < 0 ? 0 : std::min(height, height - RectangleOf(viewport->GetTransform()).SizeDelta().y);
     if (range < threshold) range = 0;
+    scrollView->StopTween();
     scrollView->ScrollTo({}, 0);
     scrollView->SetContent({0, range});
     if (const auto dragged = GetComponent<ScrollView>(); dragged && range < 0)
@@ -140,20 +141,21 @@ void ListScroller::ApplyScrollPosition() const {
 bool ListScroller::OnEvent(const UiItemEventRecord& event) {
     const auto item = enabled ? event.sender->GetComponent<UiButtonItem>() : nullptr;
     if (!item) return true;
-    if (event.kind == UiEventKind::PointerDown) BeginDrag(item, event.pointer.position);
-    if (event.kind == UiEventKind::Drag) Drag(item);
+    if (event.kind == UiEventKind::PointerDown) BeginDrag(item, event.pointer);
+    if (event.kind == UiEventKind::Drag) Drag(item, event.pointer);
     return true;
 }
 
-void ListScroller::BeginDrag(const Ref<UiButtonItem>& item, Vector2 screenPoint) {
+void ListScroller::BeginDrag(const Ref<UiButtonItem>& item, const PointerEvent& pointer) {
     if (item == scrollView->handleItem) {
-        ScrollBy(screenPoint, 0);
+        ScrollBy(pointer.position, 0);
         barState = State::Pressed;
     }
     pressPosition = item->pointerPosition;
+    pressId = pointer.pointerId;
 }
 
-void ListScroller::Drag(const Ref<UiButtonItem>& item) {
+void ListScroller::Drag(const Ref<UiButtonItem>& item, const PointerEvent& pointer) {
     const bool isBar = item == scrollView->handleItem;
     if (!isBar && item != backgroundItem && std::ranges::find(entries, item) == entries.end()) return;
     scrollView->StopTween();  // the list stays under the pointer
@@ -162,6 +164,9 @@ void ListScroller::Drag(const Ref<UiButtonItem>& item) {
         barState = State::Dragged;
         return;
     }
+    // Another finger takes over from where it was.
+    if (std::exchange(pressId, pointer.pointerId) != pointer.pointerId)
+        pressPosition = item->pointerPosition - pointer.movement;
     const float way = (item->pointerPosition.y - pressPosition.y) * dragFactor;
     scrollView->ScrollTo(scrollView->Position() + Vector2(0, way), 0);
     pressPosition = item->pointerPosition;

@@ -70,8 +70,8 @@ private:
     void ShowIndicators(bool scrolls);
     void KeyScroll(bool up, bool down);
     void ReleaseKeyScroll();
-    void BeginDrag(const Ref<UiButtonItem>& item, Vector2 screenPoint);
-    void Drag(const Ref<UiButtonItem>& item);
+    void BeginDrag(const Ref<UiButtonItem>& item, const PointerEvent& pointer);
+    void Drag(const Ref<UiButtonItem>& item, const PointerEvent& pointer);
     void FollowPointers();
 
     std::vector<Ref<UiButtonItem>> entries;
@@ -79,6 +79,7 @@ private:
     Ref<ViewComponent> barView;
     Tween fade;  // of the bar and the first indicator
     Vector2 pressPosition;
+    int pressId = 0;        // of that pointer
     int pressAreaRest = 0;  // frames until the press area counts as released
 };
 

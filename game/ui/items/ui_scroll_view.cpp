@@ -66,16 +66,18 @@ void UiScrollView::StepTween(float deltaTime) {
 }
 
 void UiScrollView::UpdateDrag() {
-    if (trackItem->pressed) {
+    const bool wasPressed = std::exchange(trackPressed, trackItem->pressed);
+    if (trackPressed || wasPressed) {  // a quick hand lets go further on
         dragOffset.reset();
-        const float y = trackItem->ScreenToLocal(trackItem->pointerPosition).y;
-        if (y > band.y && y < band.YMax()) ScrollBy(trackItem->pointerPosition, tweenDuration);
+        ScrollBy(trackItem->pointerPosition, tweenDuration);
     }
-    if (!handleItem->pressed)
+    if (!handleItem->pressed) {
         dragOffset.reset();
-    else if (!dragOffset)
+    } else if (!dragOffset) {
+        StopTween();
         dragOffset = handleItem->transform->LocalPosition().XY() -
                      trackItem->ScreenToLocal(handleItem->pointerPosition);
+    }
 }
 
 }  // namespace mirelane

@@ -69,6 +69,7 @@ private:
     Vector2 tweenStart, tweenEnd;
     std::optional<ValueAnimation> tween;  // from the one to the other
     std::optional<Vector2> dragOffset;
+    bool trackPressed = false;  // at the last update
 };
 
 }  // namespace mirelane
