@@ -221,6 +221,17 @@ TEST_F(LoreTest, TheSelectionStaysInSightHoweverTheListIsScrolled) {
 
     reader.Drag("entry-row", {0, 40});  // no click
     EXPECT_TRUE(reader.chapter->IsIn(PagedPanelB::Stage::List));
+
+    reader.Hold(Key::DownArrow, 60);
+    reader.TurnWheel(1);
+    EXPECT_EQ(reader.RowsFromTop(), 4);
+    Input::Post(Input::Press{Key::UpArrow});
+    for (int frame = 0; frame < 90; ++frame) {
+        reader.Step();
+        EXPECT_GT(static_cast<float>(list.selectedIndex + 1) * list.CellSize().y,
+                  list.listPanel->scrollView->Position().y);
+    }
+    Input::Post(Input::Release{Key::UpArrow});
 }
 
 TEST_F(LoreTest, AClickBesideTheHandleLeavesTheKeysToTheRows) {
@@ -247,13 +258,35 @@ TEST_F(LoreTest, ADraggedListStaysUnderThePointer) {
     const float before = row.Position().y;
     Input::Post(Input::Press{MouseButton::Left});
     reader.Step(3);
-    for (int i = 1; i <= 20; ++i) {
+    for (int i = 1; i <= 25; ++i) {
         Input::Post(Input::MouseMove{CanvasToScreen({0, before + 20.0f * static_cast<float>(i)})});
         reader.Step();
     }
     reader.Step(2);
-    EXPECT_NEAR(row.Position().y, before + 400, 5);
+    EXPECT_NEAR(row.Position().y, before + 500, 5);
     Input::Post(Input::Release{MouseButton::Left});
+    reader.Step(30);
+    EXPECT_NEAR(row.Position().y, before + 500, 5);
+}
+
+TEST_F(LoreTest, AChapterThatIsLeftWhileItFadesInNeitherFlashesUpNorOpensACard) {
+    LoreReader reader;
+    reader.Press(InputButton::South);
+    const auto chapter = reader.WaitForWindow("chapter")->GetComponent<PagedPanelB>();
+    reader.StepUntil([&] { return chapter->IsIn(PagedPanelB::Stage::List); });
+    for (const Key key : {Key::Escape, Key::Enter}) {
+        Input::Post(Input::Press{key});
+        reader.Step(2);
+    }
+    Input::Post(Input::Release{Key::Escape});
+    const auto view = chapter->GetComponent<ViewComponent>();
+    float seen = view->alphaFactor;
+    reader.StepUntil([&] {
+        if (!view) return true;
+        const float before = std::exchange(seen, view->alphaFactor);
+        EXPECT_LT(seen, before + 0.1f);
+        return false;
+    });
 }
 
 TEST_F(LoreTest, TheCardTurnsToWhatWasSelectedWhileItSank) {

@@ -16,7 +16,7 @@ namespace {
 const Registered<PagedPanelB> registeredPagedPanelB;
 const Registered<PagedPanelBInput> registeredPagedPanelBInput;
 
-constexpr float windowFadeSeconds = 0.5f, listFadeSeconds = 0.2f, followSeconds = 0.2f;
+constexpr float windowFadeSeconds = 0.5f, listFadeSeconds = 0.2f, followSeconds = 0.1f;
 /// The selected row is at most so many below the top one.
 constexpr int bandRows = 4;
 constexpr int labelsAtFirst = 7, labelsShown = 6;
@@ -156,7 +156,7 @@ void PagedPanelB::SyncSelectionToScroll() {
     const auto topOf = [this](int position) { return static_cast<float>(position) * cell.y; };
     int index = list.selectedIndex;
     while (index < list.Count() - 1 && top > topOf(index)) ++index;
-    while (index > 0 && topOf(index - bandRows) > top + cell.y) --index;
+    while (index > 0 && topOf(index - bandRows) > top + cell.y / 2) --index;  // half of it can be seen
     if (index == list.selectedIndex) return;
     list.selectedIndex = index;
     MakeCurrent(list.SelectedItem());
@@ -198,9 +198,9 @@ void PagedPanelB::Close() {
     GoTo(Stage::Closing);
 }
 
-void PagedPanelB::Fade(float from, float to, float seconds) {
+void PagedPanelB::Fade(float to, float seconds) {
     fade.Kill();
-    fade = FadeView(*view, to, seconds).From(from);
+    fade = FadeView(*view, to, seconds);
 }
 
 void PagedPanelB::FadeList(float from, float to) const {
@@ -243,15 +243,18 @@ void PagedPanelB::EntryPress(UiThemedButton& item, const UiItemEventRecord& even
     using enum UiEventKind;
     // A press lights its row, too, though a drag may come of it.
     if ((IsTurnedTo(event) && !pressArmed) || event.kind == PointerDown) {
+        // A list that was scrolled has passed the selection on by itself, and doesn't run on after it.
+        const bool follows = scrollRequest || event.kind != Select || item.index != list.selectedIndex;
         SelectOnly(list.rowItems, item);
         list.selectedIndex = item.index;
         SelectEntry(item);
+        scrollRequest = follows;
     }
     if (event.kind == Drag) pressArmed = false;
     if (event.kind == PointerDown || event.kind == Submit) pressArmed = true;
     if (event.kind != PointerUp && event.kind != Submit) return;
 
-    if (pressArmed) {
+    if (pressArmed && !exitPrompt.IsArmed()) {
         AudioSystem::PlayCue(PointerScreenController::cueSource, PointerScreenController::confirmCue);
         SelectOnly(list.rowItems, item);
         list.selectedIndex = item.index;

@@ -40,8 +40,8 @@ public:
     /// The dials take over again.
     void Close();
 
-    void FadeIn(float seconds) { Fade(0, 1, seconds); }
-    void FadeOut(float seconds) { Fade(1, 0, seconds); }
+    void FadeIn(float seconds) { Fade(1, seconds); }
+    void FadeOut(float seconds) { Fade(0, seconds); }
     void SetAlpha(float alpha) { view->SetAlphaFactor(alpha); }
 
     /// For rows that are handled as a plain menu's.
@@ -69,7 +69,7 @@ private:
     void EntryPress(UiThemedButton& item, const UiItemEventRecord& event);
     void MakeCurrent(const UiThemedButton& item) const;
 
-    void Fade(float from, float to, float seconds);
+    void Fade(float to, float seconds);
     void FadeList(float from, float to) const;
 
     Ref<UiMenuItemGroup> menuGroup;
