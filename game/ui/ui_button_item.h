@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/clock.h"
 #include "engine/pictures/camera.h"
 #include "engine/prefab/event.h"
 #include "game/ui/press_code.h"
@@ -17,7 +18,7 @@ class ViewComponent;
 
 /// Base of everything that can be pressed, and of the groups that hold such items. Subclasses override
 /// `Initialise`, `BindCanvas` and `Release` and call those of their base first.
-class UiButtonItem : public Component {
+class UiButtonItem : public Component, public IPointerClickHandler {
 public:
     // Set by prefabs, or by the screen that the item belongs to.
     Ref<IMenuItemHandler> menuHandler;
@@ -77,6 +78,11 @@ public:
     int PlayOnAnimators(const std::string& state);
 
     bool AcceptsPointerButton(const PointerEvent& event) const;
+    /// In this frame, also while menu input is off and it hears no event of that.
+    bool WasClicked() const { return clickFrame == Clock::Frame(); }
+    void OnPointerClick(const PointerEvent& event) override {
+        if (AcceptsPointerButton(event)) clickFrame = Clock::Frame();
+    }
     /// False for all events while it isn't interactable, and for those of pointer buttons that aren't its
     /// own.
     bool Takes(const UiItemEventRecord& event) const;
@@ -124,6 +130,7 @@ private:
     void OnAnimatorStateDone(Animator& animator);
 
     Ref<Camera> canvasCamera;
+    std::int64_t clickFrame = -1;
     int playingAnimators = 0;
     std::function<void()> animatorsDone;
     bool disablesAnimators = false;

@@ -135,7 +135,7 @@ TEST_F(SaveScreenTest, PagesTurnAndNothingIsLostWithoutAYes) {
     const auto placeOf = [](const Component& item) {
         return Vector2(960, 540) + UiPageManager::WorldToPageLocal(item.gameObject).XY();
     };
-    Click(placeOf(*Screen()->tabs[2]));
+    for (const int page : {5, 2}) Click(placeOf(*Screen()->tabs[page]));  // without waiting for the first
     EXPECT_EQ(Detail(0), "");
     game->StepUntil([] { return UiPageManager::IsMenuInputEnabled(); });
     Click(placeOf(*Screen()->slots[14]));
@@ -268,8 +268,13 @@ TEST_F(SaveScreenTest, PagesTurnUnderTheCursorWhichARestingPointerLeavesAlone) {
     EXPECT_EQ(turned(), "16, No. 16");
     game->Tap(Key::PageUp);
     EXPECT_EQ(turned(), "1, No. 1");
-    Input::Post(Input::WheelTurn{{0, 1}});
+    for (int notch = 0; notch < 5; ++notch) {  // in one go
+        Input::Post(Input::WheelTurn{{0, 1}});
+        game->Step(2);
+    }
     EXPECT_EQ(turned(), "136, No. 136");
+    for (const Key key : {Key::E, Key::E, Key::E, Key::Q, Key::E, Key::E}) game->Tap(key);
+    EXPECT_EQ(turned(), "46, No. 46");
 }
 
 TEST_F(SaveScreenTest, AFailedSaveLeavesTheSlotsAsTheyWere) {

@@ -3,6 +3,7 @@
 #include "engine/tasks/waits.h"
 #include "game/audio/sound_api.h"
 #include "game/core/system_api.h"
+#include "game/foundation/utilities/scoped_value.h"
 #include "game/input/input_manager.h"
 #include "game/message/notice/message_window_service.h"
 #include "game/message/notice/notice_request.h"
@@ -174,6 +175,7 @@ void ThumbnailListScreen::ActPress(const Ref<GameObject>& pressed) {
 // The pages.
 
 void ThumbnailListScreen::Step(float) {
+    if (comingPage) return TurnFurther();
     if (IsAtWork() || !busy) return;
     cache.Step(FirstSlot());
     ShowThumbnails();
@@ -186,10 +188,20 @@ void ThumbnailListScreen::TurnPages() {
     const int way =
         InputManager::IsAnyPressed(nextPageButtons) - InputManager::IsAnyPressed(previousPageButtons);
     if (way == 0) return;
-    const int next = (page + way + pageCount) % pageCount;
+    const int next = (comingPage.value_or(page) + way + pageCount) % pageCount;
     tabs[next]->Press(PressCode::Confirm);
     if (focusedTab >= 0) FocusTab(next);
     ChangePage(next);
+}
+
+void ThumbnailListScreen::TurnFurther() {
+    if (!IsOwnerPageHidden() || UiPageManager::IsPointerHeld()) return;
+    if (InputManager::GetScroll() != Vector2()) return;  // a touchpad would race through them all
+    const auto clicked = std::ranges::find_if(tabs, [](const auto& tab) { return tab->WasClicked(); });
+    if (clicked == tabs.end()) return TurnPages();
+    (*clicked)->Press(PressCode::Clicked);
+    FocusTab((*clicked)->index);
+    ChangePage((*clicked)->index);
 }
 
 void ThumbnailListScreen::SwitchPage(int index) {
@@ -239,12 +251,19 @@ Task<> ThumbnailListScreen::MoveCovers(void (ThumbnailSlot::*move)(float seconds
 }
 
 Task<> ThumbnailListScreen::ChangePage(int index) {
+    if (comingPage) {
+        comingPage = index;
+        co_return;
+    }
     const InputGuard changing(*this);
-    latestMarker->SetActive(false);
-    co_await MoveCovers(&ThumbnailSlot::CloseCovers);
-    ShowPage(index);
-    co_await Seconds(pageChangeDelay);
-    co_await MoveCovers(&ThumbnailSlot::OpenCovers);
+    const ScopedValue coming(comingPage, std::optional(index));
+    do {
+        latestMarker->SetActive(false);
+        co_await MoveCovers(&ThumbnailSlot::CloseCovers);
+        ShowPage(*comingPage);
+        co_await Seconds(pageChangeDelay);
+        co_await MoveCovers(&ThumbnailSlot::OpenCovers);
+    } while (page != *comingPage);
 }
 
 Task<> ThumbnailListScreen::Open() {

@@ -63,6 +63,8 @@ private:
     void FocusTab(int index);
     void FocusSlot(int position);
     void TurnPages();
+    /// Menu input is off as a page comes; whoever knows the way doesn't wait for the pages between.
+    void TurnFurther();
     void ShowPage(int index);
     void ShowThumbnails();
     void ShowDetail();
@@ -71,6 +73,7 @@ private:
     // What the player does. Until it is over no press counts.
 
     Task<> Open();
+    /// If a page is coming already, goes on to this one.
     Task<> ChangePage(int index);
     Task<> ActivateSlot(int position);
     Task<> Save(int position);
@@ -85,6 +88,7 @@ private:
     SaveManager::ScreenMode mode = SaveManager::ScreenMode::Save;
     ThumbnailCache cache;
     int page = 0;
+    std::optional<int> comingPage;          // while the covers move for it
     int focusedTab = -1, focusedSlot = -1;  // one of them has the cursor
     std::array<ThumbnailCache::EntryPtr, slotsPerPage> shownEntries;
 };

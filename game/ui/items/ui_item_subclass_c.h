@@ -1,13 +1,12 @@
 #pragma once
 
-#include "engine/base/clock.h"
 #include "game/ui/items/ui_blinking_item.h"
 
 namespace mirelane {
 
 /// A tab, or another entry of which one stays chosen: a submit or a click marks it, until another item of its
 /// group is chosen. The mark is its selected sprite and colour.
-class UiItemSubclassC : public UiBlinkingItem, public IPointerClickHandler {
+class UiItemSubclassC : public UiBlinkingItem {
 public:
     /// The look in use. The prefab sets it, but for the normal sprite and colour, which are the image's.
     UiSpriteSet spriteSet;
@@ -20,11 +19,6 @@ public:
     void MarkChosen(bool chosen);
     /// Chooses it as the player's submit does.
     void NavigateTo() { OnMenuSubmit(); }
-    /// In this frame, also while menu input is off and it hears no event of that.
-    bool WasClicked() const { return clickFrame == Clock::Frame(); }
-    void OnPointerClick(const PointerEvent& event) override {
-        if (AcceptsPointerButton(event)) clickFrame = Clock::Frame();
-    }
 
     void HighlightWithEvent(bool on, const UiItemEventRecord& event);
     void Activate(const UiItemEventRecord& event);
@@ -56,7 +50,6 @@ private:
     MenuLinkRecord highlightLayout;
     bool usesHighlightLayout = true;
     bool chosenMark = false;
-    std::int64_t clickFrame = -1;
 
     // What it shows while nothing happens to it.
     Ref<Sprite> currentSprite;
