@@ -24,31 +24,35 @@ void ScrollView::OnBeforeDrag(const PointerEvent& event) {
 }
 
 void ScrollView::OnBeginDrag(const PointerEvent& event) {
-    if (!IsLeft(event) || !IsRunning() || !content) return;
+    if (dragger || !IsLeft(event) || !IsRunning() || !content) return;
     pointerStart = ScreenToLocal(*transform, event.position).value_or(Vector2{});
     contentStart = content->AnchoredPosition();
-    dragging = true;
+    dragger = event.pointerId;
 }
 
 void ScrollView::OnDrag(const PointerEvent& event) {
-    if (!dragging || !IsLeft(event) || !content) return;
+    if (!IsDragger(event) || !content) return;
     if (const auto pointer = ScreenToLocal(*transform, event.position))
         MoveTo(contentStart + *pointer - pointerStart);
 }
 
 void ScrollView::OnEndDrag(const PointerEvent& event) {
-    if (IsLeft(event)) dragging = false;
+    if (IsDragger(event)) dragger.reset();
+}
+
+bool ScrollView::IsDragger(const PointerEvent& event) const {
+    return IsLeft(event) && dragger == event.pointerId;
 }
 
 void ScrollView::OnDisable() {
-    dragging = false;
+    dragger.reset();
     velocity = {};
 }
 
 void ScrollView::LateUpdate() {
     const float delta = Clock::Delta();
     if (!content || delta <= 0) return;
-    if (dragging) {
+    if (dragger) {
         const Vector2 speed = (content->AnchoredPosition() - lastPosition) / delta;
         velocity = Lerp(velocity, speed, delta * grip);
     } else {

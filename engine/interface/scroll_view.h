@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/interface/event_handlers.h"
 #include "engine/scene/transform.h"
 
@@ -18,11 +20,12 @@ public:
     /// Units a second. What is set runs out by itself.
     Vector2 velocity;
 
-    /// By the left button only. Subclasses may leave these out for a while.
+    /// By the left button only, and by the pointer that began. Subclasses may leave these out for a while.
     void OnBeforeDrag(const PointerEvent& event) override;
     void OnBeginDrag(const PointerEvent& event) override;
     void OnDrag(const PointerEvent& event) override;
     void OnEndDrag(const PointerEvent& event) override;
+    bool IsDragged() const { return dragger.has_value(); }
 
     void LateUpdate() override;
     void OnDisable() override;
@@ -39,8 +42,9 @@ private:
     void MoveTo(Vector2 position);
     /// How far the content must move so that it fills the view again.
     Vector2 WayBack() const;
+    bool IsDragger(const PointerEvent& event) const;
 
-    bool dragging = false;
+    std::optional<int> dragger;  // the pointer's id
     Vector2 pointerStart, contentStart;
     Vector2 lastPosition;
 };

@@ -57,6 +57,23 @@ TEST_F(InterfaceScrollView, ContentRunsOutAndIsNotPulledBack) {
     EXPECT_EQ(view->velocity, Vector2()) << "a press holds it";
 }
 
+TEST_F(InterfaceScrollView, ContentFollowsOnlyTheFingerThatBegan) {
+    const auto touch = [this](int id, TouchPhase phase, Vector2 position) {
+        Input::Post(Input::TouchChange{id, phase, CanvasToScreen(position)});
+        Step();
+    };
+    touch(1, TouchPhase::Began, {0, 0});
+    touch(2, TouchPhase::Began, {100, 0});
+    touch(2, TouchPhase::Moved, {120, 0});
+    touch(2, TouchPhase::Moved, {150, 0});
+    touch(1, TouchPhase::Moved, {0, 50});
+    touch(1, TouchPhase::Moved, {0, 80});
+    EXPECT_EQ(Place(), Vector2(30, 0));
+    touch(1, TouchPhase::Ended, {0, 80});
+    touch(2, TouchPhase::Moved, {170, 0});
+    EXPECT_EQ(Place(), Vector2(50, 0));
+}
+
 TEST_F(InterfaceScrollView, ClampedContentShowsNoBorder) {
     view->movement = ScrollView::Movement::Clamped;
     board.Rectangle().SetAnchoredPosition({300, -250});
