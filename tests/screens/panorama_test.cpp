@@ -139,17 +139,22 @@ TEST_F(PanoramaTest, NothingBeyondThePictureIsEverSeen) {
 TEST_F(PanoramaTest, AFingerAndTheStickPushThePicture) {
     Sightseer player;
     player.Pick("cat");
-    player.Hold(Key::End);
-    player.Hold(Key::Home);
+    player.Hold(Key::Z, 200);
+    const Vector2 spot = player.Under({900, 600});
     player.Post(Input::TouchChange{1, TouchPhase::Began, {900, 600}}, 2);
     player.Post(Input::TouchChange{1, TouchPhase::Moved, {1000, 550}}, 5);
     player.Post(Input::TouchChange{1, TouchPhase::Ended, {1000, 550}}, 2);
-    EXPECT_LT(Length(player.Under(screenMiddle) - Vector2{-100, 50}), 1);
+    EXPECT_LT(Length(player.Under({1000, 550}) - spot), 1);
 
-    player.Hold(Key::Home);
-    player.Post(Input::StickMove{PadStick::LeftStick, {1, 0}}, 10);
-    EXPECT_NEAR(player.Under(screenMiddle).x, -60, 7);
-    EXPECT_NEAR(player.Under(screenMiddle).y, 0, 0.1f);
+    player.Hold(Key::End);
+    const auto expectPush = [&](Vector2 stick, Vector2 push) {
+        player.Hold(Key::Home);
+        player.Post(Input::StickMove{PadStick::LeftStick, stick}, 10);
+        player.Post(Input::StickMove{PadStick::LeftStick, {}}, 2);
+        EXPECT_LT(Length(player.Under(screenMiddle) + push), 7) << "by " << push.x << ", " << push.y;
+    };
+    expectPush({1, 0}, {60, 0});
+    expectPush({0.6f, 0.4f}, {30, 15});
 }
 
 TEST_F(PanoramaTest, AnItemOfTheViewerNamesItsDetailOnlyWhenItIsTaken) {

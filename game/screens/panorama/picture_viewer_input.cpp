@@ -41,7 +41,7 @@ void PictureViewerScreen::HandleTouches() {
         panZoom->Zoom(wasPinching ? lastPinch - pinch : 0, Lerp(first, second, 0.5f));
         lastPinch = pinch;
     } else if (!touches.empty()) {
-        panZoom->Move(touches[0].movement, false);
+        panZoom->Move(touches[0].movement, true);
     }
 }
 
@@ -56,15 +56,16 @@ void PictureViewerScreen::ReadMoveAndZoomInput() {
 }
 
 Vector2 PictureViewerScreen::GetKeyDirection() {
-    const auto held = [](std::string_view action, std::string_view secondKey) {
-        return InputManager::IsHeld(0, action) || InputActionRegistry::IsHeld(action) ||
+    using enum InputButton;
+    const auto held = [](InputButton button, std::string_view key, std::string_view secondKey) {
+        return InputManager::IsHeldButton(0, button) || InputActionRegistry::IsHeld(key) ||
                InputActionRegistry::IsHeld(secondKey);
     };
     Vector2 direction;
-    if (held("Down", "S")) direction.y = -1;
-    if (held("Up", "W")) direction.y = 1;
-    if (held("Right", "D")) direction.x = 1;
-    if (held("Left", "A")) direction.x = -1;
+    if (held(PadDown, "Down", "S")) direction.y = -1;
+    if (held(PadUp, "Up", "W")) direction.y = 1;
+    if (held(PadRight, "Right", "D")) direction.x = 1;
+    if (held(PadLeft, "Left", "A")) direction.x = -1;
     return direction;
 }
 
