@@ -85,14 +85,18 @@ TEST_F(HandbookTest, AnEnlargedPageIsPushedAboutButAlwaysCoversTheWindow) {
     reader.TurnWheel(20);
     EXPECT_EQ(viewer->scale, 3);
 
-    drag({-100, 0}, 3);
-    EXPECT_EQ(viewer->pageIndex, 0);
     drag({-300, 100}, 3);
+    EXPECT_EQ(viewer->pageIndex, 0) << "a quick push turns no enlarged page";
+    reader.Hold(Key::E);
     EXPECT_EQ(Page(), 1);
     EXPECT_EQ(viewer->pageObjects[0]->GetTransform().LocalScale(), Vector3(1, 1, 1));
+    drag({-100, 0}, 3);
+    EXPECT_EQ(Page(), 1);
+    drag({-300, 100}, 3);
+    EXPECT_EQ(Page(), 2);
 }
 
-TEST_F(HandbookTest, AfterAPinchTheWheelWorksAgain) {
+TEST_F(HandbookTest, APinchedPageKeepsItsSizeForOneFingerForTheNextPinchAndForTheWheel) {
     const auto touch = [&](int id, TouchPhase phase, float x) {
         Input::Post(Input::TouchChange{id, phase, {x, 540}});
         reader.Step(2);
@@ -101,7 +105,13 @@ TEST_F(HandbookTest, AfterAPinchTheWheelWorksAgain) {
     touch(2, TouchPhase::Began, 1000);
     touch(2, TouchPhase::Moved, 1100);
     touch(2, TouchPhase::Ended, 1100);
-    touch(1, TouchPhase::Ended, 900);
+    touch(1, TouchPhase::Moved, 880);
+    touch(1, TouchPhase::Moved, 820);
+    EXPECT_EQ(viewer->pan.x, -60);
+    touch(2, TouchPhase::Began, 1000);
+    EXPECT_FLOAT_EQ(viewer->pageObjects[0]->GetTransform().LocalScale().x, 2);
+    touch(2, TouchPhase::Ended, 1000);
+    touch(1, TouchPhase::Ended, 820);
     EXPECT_FLOAT_EQ(viewer->scale, 2);
     reader.TurnWheel(-1);
     EXPECT_FLOAT_EQ(viewer->scale, 1.88f);

@@ -180,22 +180,24 @@ void ImageViewer::PressButton(int what) {
 }
 
 void ImageViewer::Swipe(const UiItemEventRelayA& swipe) {
-    if (Length(swipe.delta) <= swipeDistance) return;
+    if (scale > 1 || Length(swipe.delta) <= swipeDistance) return;  // an enlarged page is pushed about
     const float angle = std::abs(swipe.GetAngleDegrees());
     if (angle < widestSwipe && pageIndex > 0) At(buttons, Previous)->OnMenuSubmit();
     if (angle > 180 - widestSwipe && !IsLastPage()) At(buttons, Next)->OnMenuSubmit();
 }
 
 void ImageViewer::Pinch(const PinchTracker& pinch) {
-    pinching = true;
+    // It is told of a finger's going, too. The one that stays pushes the page.
+    pinching = std::ranges::count(pinch.Pointers(), -1, &PinchTracker::PinchPointer::id) == 0;
     dragging = false;
     pinchRatio = pinch.GetRatio();
 }
 
 void ImageViewer::Drag(const UiItemEventRecord& event) {
-    if (event.kind == UiEventKind::PointerDown && !std::exchange(dragging, true))
+    const bool isDrag = event.kind == UiEventKind::Drag;
+    if ((isDrag || event.kind == UiEventKind::PointerDown) && !pinching && !std::exchange(dragging, true))
         dragStart = dragCurrent = event.pointer.position;
-    if (event.kind == UiEventKind::Drag && dragging) dragCurrent = event.pointer.position;
+    if (isDrag && dragging) dragCurrent = event.pointer.position;
     if (event.kind != UiEventKind::PointerUp) return;
     if (std::exchange(dragging, false)) pan += dragCurrent - dragStart;
     EndPinch();
