@@ -201,7 +201,33 @@ TEST_F(TiesTest, AClickOpensTheRingOfANodeThatHasGlidedUnderThePointer) {
     EXPECT_EQ(reader.ring->currentNode, 2);
 }
 
-TEST_F(TiesTest, ARingThatClosesAtOnceGrowsNoMore) {
+TEST_F(TiesTest, TheEnlargedBoardStaysInTheHandWhateverFacesItPasses) {
+    BoardReader reader({.hand = Hand::Pointer});
+    reader.TurnWheel(5);
+    reader.SteerTo("cat");
+    reader.LetAllArrive();
+    const Vector2 before = reader.panel->content->AnchoredPosition();
+    reader.MovePointer(CanvasToScreen(reader.Node(4).transform->Position().XY()) + Vector2{135, 0});
+    reader.PutDown(MouseButton::Left);
+    reader.MovePointer(Input::Now().mouse->position - Vector2{300, 0}, 6);
+    reader.Step(20);
+    EXPECT_EQ(reader.Cursor(), 4);
+    const float boardScale = reader.panel->scrollView->transform->LocalScale().x;
+    // The first step only tells that it is a drag.
+    EXPECT_THAT(reader.panel->content->AnchoredPosition(), IsAbout(before - Vector2{250 / boardScale, 0}));
+}
+
+TEST_F(TiesTest, AFaceOfTheEnlargedBoardStaysUnderAFingerThatTapsIt) {
+    BoardReader reader({.hand = Hand::Finger});
+    reader.TurnWheel(5);
+    reader.SteerTo("cat");
+    reader.LetAllArrive();
+    reader.Click("plank");
+    EXPECT_TRUE(reader.ring->isOpen);
+    EXPECT_EQ(reader.ring->currentNode, 6);
+}
+
+TEST_F(TiesTest, ARingThatClosesAtOnceGoesBackFromWhereItIs) {
     BoardReader reader;
     reader.Tap(Key::Enter);
     reader.Step(30);

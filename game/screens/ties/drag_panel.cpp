@@ -101,6 +101,8 @@ void DragPanel::Tick(float deltaTime) {
     }
     NodeMapBase::Tick(deltaTime);
     if (IsRunning()) ring->Tick();
+    // Each face that comes under the pointer calls the board to itself, but a hand that drags it holds it.
+    if (scrollView->horizontal && scrollView->IsDragged()) moveTween.Kill();
 }
 
 void DragPanel::StepInit() {
@@ -189,6 +191,7 @@ void DragPanel::HandleNodePress(MapNode& node, UiEventKind code) {
             SelectNode(node, true);
             OpenRing();
             break;
+        case UiEventKind::PointerDown: moveTween.Kill(); break;  // or the face would slide from under it
         default: break;
     }
 }
