@@ -230,7 +230,15 @@ TEST_F(TiesTest, AFaceOfTheEnlargedBoardStaysUnderAFingerThatTapsIt) {
 TEST_F(TiesTest, ARingThatClosesAtOnceGoesBackFromWhereItIs) {
     BoardReader reader;
     reader.Tap(Key::Enter);
-    reader.Step(30);
+    reader.Step(10);
+    std::vector<Vector2> places;
+    for (int node = 0; node < BoardTables::nodeCount; ++node) places.push_back(reader.PlaceOf(node));
+    reader.runFrame = [&] {
+        RunFrame(1.0f / 60);
+        for (int node = 0; node < BoardTables::nodeCount; ++node)
+            EXPECT_LT(Length(reader.PlaceOf(node) - std::exchange(places[node], reader.PlaceOf(node))), 150);
+        for (const auto& tag : reader.ring->FindAllBelow<LinkMarker>()) EXPECT_EQ(tag->progress, 0);
+    };
     reader.Tap(Key::Escape);
     const auto items = reader.ring->FindAllBelow<RingItemView>();
     ASSERT_EQ(items.size(), 9u);
@@ -272,10 +280,19 @@ TEST_F(TiesTest, OnlyTheBoardItselfLeadsBackToTheSigns) {
     reader.Settle();
     EXPECT_EQ(reader.screen->currentPage->gameObject->name, "key-page");
     EXPECT_TRUE(reader.screen->entries[1]->menuItem->IsCurrent());
-    reader.Press(InputButton::South);
-    reader.Press(InputButton::South);
-    EXPECT_TRUE(reader.ring->isOpen);
-    EXPECT_EQ(reader.ring->currentNode, 3);
+    for (const int pause : {0, 30}) {
+        reader.Press(InputButton::South);
+        reader.Press(InputButton::South);
+        EXPECT_TRUE(reader.ring->isOpen);
+        EXPECT_EQ(reader.ring->currentNode, 3);
+        reader.Settle();
+        reader.Tap(Key::Escape);
+        reader.Step(pause);
+        reader.Tap(Key::Escape);
+        reader.Settle();
+        ASSERT_TRUE(reader.screen);
+        EXPECT_EQ(reader.screen->currentPage->gameObject->name, "key-page");
+    }
 }
 
 TEST_F(TiesTest, BarsGrowFromBothEndsAndAreOutlinedOnce) {

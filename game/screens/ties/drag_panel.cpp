@@ -209,7 +209,6 @@ void DragPanel::CloseRing() {
     constexpr float zoomSeconds = 0.5f;
     TweenScale(targetScale, zoomSeconds);
     SelectNode(CurrentNode(), true);
-    previewScreen->panelMode = true;
     CrossFade(*ringLayer, *mapLayer);
     GoTo(Stage::Focus);
 }
@@ -222,7 +221,10 @@ void DragPanel::CrossFade(FadeLayer& from, FadeLayer& to) const {
 void DragPanel::RingBack() { ring->Back(); }
 
 void DragPanel::OnCloseRequest() {
-    if (IsIn(Stage::Ring)) return RingBack();
+    if (IsIn(Stage::Ring)) {
+        if (ring->phase != RingSelector::Phase::Closed) return RingBack();
+        CloseRing();  // it is closing already
+    }
     GoTo(Stage::Idle);
     previewScreen->panelMode = true;
     SelectFirstPreviewEntry();

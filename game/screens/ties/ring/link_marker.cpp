@@ -80,7 +80,6 @@ void LinkMarker::Show(float seconds, float delay) {
 
 void LinkMarker::Hide(float seconds, float delay) {
     shown = false;
-    progress = 1;
     progressTween.Kill();
     progressTween = TweenField(*this, &LinkMarker::progress, 0, seconds, delay);
     progressTween.OnComplete(Bind(this, [this] { gameObject->SetActive(false); }));
@@ -88,7 +87,8 @@ void LinkMarker::Hide(float seconds, float delay) {
 
 bool LinkMarker::UpdatePlacement() {
     const Vector2 first = endpoints[0]->AnchoredPosition(), second = endpoints[1]->AnchoredPosition();
-    rect->SetAnchoredPosition(Lerp(second, first, shown ? progress : 1));
+    if (shown) reached = progress;
+    rect->SetAnchoredPosition(Lerp(second, first, reached));
 
     constexpr float leastSlant = 0.005f;  // straight up or down, the sign wouldn't know which way to turn
     Vector2 up = Normalised(FirstNodeIsRight() ? first - second : second - first);

@@ -54,6 +54,7 @@ private:
     std::array<Ref<RectTransform>, 2> endpoints;
     Tween progressTween;
     bool shown = true, turned = true;
+    float reached = 0;  // `progress`, until the tag begins to fade
 };
 
 }  // namespace mirelane

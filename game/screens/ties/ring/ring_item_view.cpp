@@ -57,7 +57,6 @@ Tween RingItemView::PlayShow(float seconds, float delay) {
 
 void RingItemView::PlayHide(float seconds, float delay) {
     StopBars();
-    headProgress = tailProgress = 1;
     headTween = TweenField(*this, &RingItemView::headProgress, 0, seconds, delay);
     tailTween = TweenField(*this, &RingItemView::tailProgress, 0, seconds, delay);
     bodyTween = TweenField(*this, &RingItemView::bodyProgress, 0, seconds, delay);

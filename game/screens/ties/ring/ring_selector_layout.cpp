@@ -31,7 +31,7 @@ const MapLink* RingSelector::FindLink(int from, int to) {
 
 Tween RingSelector::TweenNodeTo(int nodeIndex, Vector3 target, float seconds, float delay, bool killRunning) {
     Transform& place = *Node(nodeIndex).transform;
-    if (killRunning) Tweens::KillOn(&place, true);
+    if (killRunning) Tweens::KillOn(&place);
     return Tweens::LocalPosition(place, target, seconds).SetEase(Ease::OutQuart).SetDelay(delay).LinkTo(this);
 }
 
