@@ -50,6 +50,9 @@ struct Apply {
     }
     bool operator()(const Input::MouseMove& move) const {
         Mouse& mouse = Present(devices.mouse);
+        // In a long frame the hand has gone on already: the click was made where it was before.
+        const auto isChanging = [](const ButtonState& button) { return button.pressed || button.released; };
+        if (std::ranges::any_of(mouse.buttons, isChanging)) return false;
         mouse.position = move.position;
         mouse.isInWindow = true;
         return true;

@@ -60,8 +60,8 @@ using Event =
 
 /// Takes effect in the next frame. A device that reports something is there.
 void Post(Event event);
-/// The loop's step. A button changes once in a frame; what follows waits for the next one, so that the game
-/// sees the shortest click.
+/// The loop's step. A button changes once in a frame, and the mouse doesn't move on in that frame; what
+/// follows waits for the next one, so that the game sees the shortest click, and where it was made.
 void Step();
 void Reset();
 

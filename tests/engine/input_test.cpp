@@ -46,6 +46,20 @@ TEST_F(InputTest, TheShortestClicksAreNotLost) {
               "PRPR..");
 }
 
+TEST_F(InputTest, AClickInALongFrameIsMadeWhereTheMouseWasThen) {
+    Input::Post(Input::MouseMove{{1, 0}});
+    Input::Post(Input::Press{MouseButton::Left});
+    for (const float x : {2.0f, 3.0f}) Input::Post(Input::MouseMove{{x, 0}});
+    Input::Post(Input::Release{MouseButton::Left});
+    for (const float x : {4.0f, 5.0f}) Input::Post(Input::MouseMove{{x, 0}});
+    std::vector<float> places;
+    for (int i = 0; i < 3; ++i) {
+        Step();
+        places.push_back(TheMouse().position.x);
+    }
+    EXPECT_THAT(places, testing::ElementsAre(1, 3, 5));
+}
+
 TEST_F(InputTest, WheelCounts120ANotchAndRestsWithoutMovement) {
     Input::Post(Input::WheelTurn{{0, 1}});
     Input::Post(Input::WheelTurn{{0, 1}});
