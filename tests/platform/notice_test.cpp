@@ -87,6 +87,20 @@ TEST_F(NoticeTest, APopupLeavesItsSelectionToTheKeys) {
     EXPECT_EQ(notice->Result(), 0);
 }
 
+TEST_F(NoticeTest, OnlyAnAnswerThatIsTakenSounds) {
+    notice = NoticeRequest::CreateWithParam(15, "Leave?", 2, 0.5f);
+    StepUntil([&] { return Shown() && UiPageManager::IsMenuInputEnabled(); });
+    const auto confirm = [&] {
+        sounds->played.clear();
+        Shown()->buttons[0]->OnMenuSubmit();
+        Step();
+        return sounds->played;
+    };
+    EXPECT_THAT(confirm(), testing::IsEmpty()) << "it still fades in";
+    StepUntil([&] { return Shown()->IsWaiting(); });
+    EXPECT_THAT(confirm(), testing::ElementsAre("cue 7"));
+}
+
 TEST_F(NoticeTest, GoesWithItsRequest) {
     notice = NoticeRequest::CreateKind1(15, "Saving", 0);
     StepUntil([&] { return Shown() && Shown()->IsWaiting(); });

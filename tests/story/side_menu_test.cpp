@@ -8,6 +8,7 @@
 #include "game/message/choices/script_window_group.h"
 #include "game/message/choices/script_window_option.h"
 #include "game/screens/menu/side_menu_screen.h"
+#include "tests/screens/last_sound.h"
 #include "tests/support/folder_test.h"
 #include "tests/support/walker.h"
 
@@ -127,6 +128,16 @@ TEST_F(SideMenuTest, OnlyALongSwipeToTheRightClosesIt) {
     }
     Swipe({600, 540}, {300, 100});
     EXPECT_FALSE(IsOpen());
+}
+
+TEST_F(SideMenuTest, AnEnterThatComesBeforeItStandsDoesNotSoundAsIfItWereTaken) {
+    player.Tap(Key::M);
+    player.StepUntil([] { return Walker::FindWindow("side-menu") && UiPageManager::IsMenuInputEnabled(); });
+    player.Tap(Key::Enter);
+    EXPECT_NE(LastSound(), "confirm");
+    EXPECT_TRUE(IsOpen());
+    player.Tap(Key::Enter);
+    EXPECT_EQ(LastSound(), "confirm");
 }
 
 TEST_F(SideMenuTest, OptionsThatCannotBeBuiltLeaveItUsable) {

@@ -28,7 +28,10 @@ void NoticeWidgetController::Awake() {
     labelView = RequireComponent<TextLabelView>(*Require(label, *this, "label"));
     RequireComponent<UiItemGroup>(*this);
     noticeItem->menuHandler = buttonHost->menuHandler = this;
-    for (const auto& button : buttons) Require(button, *this, "buttons")->menuHandler = this;
+    for (const auto& button : buttons) {
+        Require(button, *this, "buttons")->menuHandler = this;
+        button->autoPress = false;  // the notice sounds for it, as it may refuse a press
+    }
     view = &gameObject->GetOrAddComponent<ViewComponent>();
     view->SetAlphaFactor(0);
 }

@@ -189,6 +189,8 @@ void SideMenuScreen::CheckTap(const UiItemEventRelayC& tap) {
 }
 
 bool SideMenuGroup::HandleEvent(const UiItemEventRecord& event) {
+    // No entry is taken before the panel stands, and none may sound as if it were.
+    if (event.IsPress() && controller->IsIn(SideMenuScreen::Stage::Show)) return true;
     if (event.kind == UiEventKind::Swipe && IsCursor(event.sender)) return controller->OnItemEvent(event);
     return ControllerGroup::HandleEvent(event);
 }
