@@ -14,6 +14,7 @@ struct MessageInputTest : FolderTest {
         Input::Post(Input::MouseMove{{960, 700}});
         Input::Post(Input::Press{button});
         game.Step(2);
+        Input::Post(Input::MouseMove{{1000, 730}});  // no hand is quite still
         Input::Post(Input::Release{button});
         game.Step(40);
     }

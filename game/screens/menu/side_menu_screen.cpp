@@ -183,9 +183,7 @@ void SideMenuScreen::CheckSwipe(const UiItemEventRelayA& swipe) {
 
 /// A pointer that never was on the menu can't leave it, but may click beside it.
 void SideMenuScreen::CheckTap(const UiItemEventRelayC& tap) {
-    constexpr float leastDrag = 10;
-    const float edge = Screen::Size().x - HiddenOffsetX;
-    if (tap.startPosition.x < edge && Length(tap.currentPosition - tap.startPosition) < leastDrag) Close();
+    if (tap.startPosition.x < Screen::Size().x - HiddenOffsetX) Close();
 }
 
 bool SideMenuGroup::HandleEvent(const UiItemEventRecord& event) {

@@ -8,9 +8,10 @@ namespace mirelane {
 static const Registered<UiPointerOwner> registeredUiPointerOwner;
 
 void UiPointerOwner::Awake() {
-    gameObject->AddComponent<UiItemEventRelayA>();
+    constexpr float slip = 60;  // no further than that is a tap, as on a button
+    gameObject->AddComponent<UiItemEventRelayA>().minDistance = slip;
     gameObject->AddComponent<UiItemEventRelayB>();
-    gameObject->AddComponent<UiItemEventRelayC>();
+    gameObject->AddComponent<UiItemEventRelayC>().threshold = slip;
     gestures.FindBeside(*this);
     pinch = &gameObject->AddComponent<PinchTracker>();
     pinch->callback = Bind(this, [this](PinchTracker& made) {
