@@ -84,8 +84,10 @@ TEST_F(UiGestureTest, TwoFingersPinchThePage) {
     auto& group = Content<GestureGroup>(Opened(6, prefab));
     Input::Post(Input::TouchChange{1, TouchPhase::Began, {50, 50}});
     Input::Post(Input::TouchChange{2, TouchPhase::Began, {90, 50}});
-    Step(3);
-    EXPECT_THAT(group.gestures, testing::Contains(Pinch));
+    Step(2);
+    group.gestures.clear();
+    Step(2);
+    EXPECT_THAT(group.gestures, testing::AllOf(testing::Contains(Pinch), testing::Each(Pinch)));
     EXPECT_EQ(group.GetFirstActiveItem()->GetComponent<PinchTracker>()->startDistance, 40);
 
     Input::Post(Input::TouchChange{2, TouchPhase::Ended, {90, 50}});
