@@ -45,10 +45,10 @@ void UiPageManager::OnUpdate(int) {
         DebugOverlay::AppendLog("selected: " + (selected ? selected->ToText() : ""));
     }
     RouteInput();
-    windowRegistry->CloseFinished();
     FollowClicks();
     FollowConfirms();
     DispatchEvents();
+    windowRegistry->CloseFinished();  // after them, as a page that closes keeps the pointers away
     for (const auto& [first, second] : std::exchange(broadcasts, {}))
         pageStack.ForEachOpen([&](UiPage& page) { page.content->OnBroadcast(first, second); });
     pageStack.ForEachOpen([](UiPage& page) {

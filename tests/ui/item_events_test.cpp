@@ -339,6 +339,20 @@ TEST_F(ItemEventTest, AClickArrivesThoughTheMouseStillMoves) {
     EXPECT_THAT(item.events, ElementsAre(Drag, PointerUp, Click));
 }
 
+TEST_F(ItemEventTest, AClickArrivesThoughAWindowCloses) {
+    const auto window = WindowRegistry::OpenWindow(Showing(Prefab()), 5);
+    Step(5);
+    TestItem& item = OpenItem(6);
+    Input::Post(Input::MouseMove{middle});
+    Input::Post(Input::Press{MouseButton::Left});
+    Step();
+    window->content->RequestClose();
+    Input::Post(Input::Release{MouseButton::Left});
+    Step();
+    EXPECT_THAT(item.events, testing::Contains(Click));
+    EXPECT_FALSE(window);
+}
+
 TEST_F(ItemEventTest, AButtonThatTheItemDoesNotAcceptLeavesTheLinksFree) {
     TestItem& item = OpenItem(6);
     Input::Post(Input::MouseMove{Screen::Size() / 2});
