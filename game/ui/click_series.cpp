@@ -6,7 +6,7 @@ namespace mirelane {
 
 bool ClickSeries::Take(Vector2 place, const Ref<UiPageOwner>& thing) {
     constexpr float pause = 1;
-    constexpr float patience = 3;  // of a hand that was there too early
+    constexpr float patience = 5;  // of a hand that was there too early
     const float now = Clock::Now();
     const bool begins = now - lastTime >= pause || Length(place - lastPlace) >= reach;
     lastPlace = place;

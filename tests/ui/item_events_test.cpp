@@ -92,14 +92,14 @@ TEST_F(ItemEventTest, WhoeverClicksAMomentTooEarlyGetsWhatComes) {
     };
     OpenItem(5);
     UiPageManager::SetMenuInputEnabled(false);  // what lies there hears nothing any more
-    clickOnNothing(2);
+    clickOnNothing(8);
     TestItem& item = OpenItem(6);
-    EXPECT_TRUE(IsClicked(item, middle));
+    EXPECT_TRUE(IsClicked(item, middle)) << "the mist on the way to the lane takes four seconds";
     EXPECT_FALSE(IsClicked(OpenItem(7), middle)) << "only the first thing";
     Step(60);
 
     UiPageManager::SetMenuInputEnabled(false);
-    clickOnNothing(7);
+    clickOnNothing(11);
     EXPECT_FALSE(IsClicked(OpenItem(8), middle)) << "nobody is early for so long";
 }
 
