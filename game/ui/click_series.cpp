@@ -16,7 +16,8 @@ bool ClickSeries::Take(Vector2 place, const Ref<UiPageOwner>& thing) {
         target = thing;
         if (thing) opensUntil = now;
     }
-    return thing == target;
+    // One on nothing is meant for what comes there, unless the series has met something already.
+    return thing ? thing == target : now < opensUntil;
 }
 
 }  // namespace mirelane

@@ -103,6 +103,20 @@ TEST_F(ItemEventTest, WhoeverClicksAMomentTooEarlyGetsWhatComes) {
     EXPECT_FALSE(IsClicked(OpenItem(8), middle)) << "nobody is early for so long";
 }
 
+TEST_F(ItemEventTest, AClickOfASeriesThatBeginsWhileTheMenusAreDeafIsNotMeantForWhatLiesThere) {
+    TestItem& text = OpenItem(6);
+    EXPECT_TRUE(IsClicked(text, middle));
+    UiPageManager::ClosePage(text.group);
+    TestItem& next = OpenItem(7);
+    UiPageManager::SetMenuInputEnabled(false);
+    Input::Post(Input::Press{MouseButton::Left});
+    Step();
+    UiPageManager::SetMenuInputEnabled(true);
+    Input::Post(Input::Release{MouseButton::Left});
+    Step();
+    EXPECT_THAT(next.events, testing::Not(testing::Contains(Click)));
+}
+
 TEST_F(ItemEventTest, AnItemCanAskForTimeToBeRead) {
     TestItem& item = OpenItem(6);
     item.clicksFrom = Clock::Now() + 0.2f;
