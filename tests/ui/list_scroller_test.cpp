@@ -87,6 +87,14 @@ TEST_F(ListScrollerTest, FilledAnewItBeginsAtItsTopWhateverMovedIt) {
     Fill(1000);
     scroller->UpdateAnimated(1);
     EXPECT_EQ(ContentY(), 0);
+
+    bar->band = {0, -100, 0, 200};  // the pointer is at its middle
+    bar->trackItem->pressed = true;
+    scroller->UpdateAnimated(0);
+    bar->trackItem->pressed = false;  // while the list is away
+    Fill(1000);
+    for (int frame = 0; frame < 20; ++frame) scroller->UpdateAnimated(0.02f);
+    EXPECT_EQ(ContentY(), 0);
 }
 
 TEST_F(ListScrollerTest, AHeldTrackScrollsOnWhileThePointerMoves) {

@@ -27,6 +27,7 @@ void UiScrollView::SetContent(Vector2 maximum, std::function<void(Vector2)> chan
     maxScroll = {std::max(maximum.x, 0.0f), std::max(maximum.y, 0.0f)};
     scrollChanged = std::move(changed);
     position = {};
+    trackPressed = false;  // on the page as it was before
 }
 
 void UiScrollView::Setup() const {
