@@ -25,6 +25,9 @@ TEST_F(UiTest, ADragCanBeSwitchedOffAndOn) {
     moveTo(20);
     const float before = moveTo(30);
     EXPECT_GT(before, 0);
+    PointerEvent finger;  // another one comes, and changes nothing
+    finger.pointerId = 5;
+    view.OnBeginDrag(finger);
     view.SetDragEnabled(false);
     EXPECT_EQ(moveTo(80), before);
     view.SetDragEnabled(true);

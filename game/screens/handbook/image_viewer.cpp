@@ -187,7 +187,7 @@ void ImageViewer::Swipe(const UiItemEventRelayA& swipe) {
 }
 
 void ImageViewer::Pinch(const PinchTracker& pinch) {
-    // It is told of a finger's going, too. The one that stays pushes the page.
+    // It is told of a finger's going, too. The first one, if it stays, pushes the page.
     pinching = std::ranges::count(pinch.Pointers(), -1, &PinchTracker::PinchPointer::id) == 0;
     dragging = false;
     pinchRatio = pinch.GetRatio();

@@ -12,18 +12,18 @@ void DragToggleScrollView::SetDragEnabled(bool enabled) {
 }
 
 void DragToggleScrollView::OnBeginDrag(const PointerEvent& event) {
-    if (!dragEnabled) return;
+    if (!dragEnabled || drag) return;
     drag = event;
     ScrollView::OnBeginDrag(event);
 }
 
 void DragToggleScrollView::OnDrag(const PointerEvent& event) {
-    if (drag) drag = event;
+    if (drag && drag->pointerId == event.pointerId) drag = event;
     if (dragEnabled) ScrollView::OnDrag(event);
 }
 
 void DragToggleScrollView::OnEndDrag(const PointerEvent& event) {
-    drag.reset();
+    if (drag && drag->pointerId == event.pointerId) drag.reset();
     ScrollView::OnEndDrag(event);
 }
 

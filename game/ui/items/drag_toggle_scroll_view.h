@@ -17,7 +17,7 @@ public:
 
 private:
     bool dragEnabled = true;
-    std::optional<PointerEvent> drag;  // as it is now
+    std::optional<PointerEvent> drag;  // as it is now, by the pointer that began
 };
 
 }  // namespace mirelane
