@@ -1,6 +1,9 @@
 #include "game/input/ui_item_event_relay.h"
 
+#include <algorithm>
+
 #include "engine/base/clock.h"
+#include "engine/input/input.h"
 #include "engine/interface/event_trigger.h"
 #include "game/platform/system_manager.h"
 
@@ -10,6 +13,13 @@ namespace {
 const Registered<UiItemEventRelayA> registeredUiItemEventRelayA;
 const Registered<UiItemEventRelayB> registeredUiItemEventRelayB;
 const Registered<UiItemEventRelayC> registeredUiItemEventRelayC;
+
+/// Two fingers are down, wherever they are: neither makes a gesture of its own.
+bool IsPinching() {
+    const auto isDown = [](const Touch& touch) { return touch.phase != TouchPhase::None; };
+    const auto& screen = Input::Now().touchscreen;
+    return screen && std::ranges::count_if(screen->touches, isDown) > 1;
+}
 
 }  // namespace
 
@@ -53,6 +63,7 @@ void UiItemEventRelay::Cancel() {
 }
 
 void UiItemEventRelay::OnUpdate(int) {
+    if (IsPinching()) Cancel();
     result = Fires() ? this : nullptr;
     if (result && callback) callback(*this);
     recognised = false;

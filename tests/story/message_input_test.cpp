@@ -60,6 +60,24 @@ TEST_F(MessageInputTest, ADragAcrossTheScreenSkipsOrGoesBackAndNeverCountsAsACli
     EXPECT_EQ(drag(300), std::pair(true, false));
 }
 
+TEST_F(MessageInputTest, FingersThatPinchLeaveTheStoryWhereItIs) {
+    const auto touch = [&](int finger, TouchPhase phase, float x) {
+        Input::Post(Input::TouchChange{finger, phase, {x, 600}});
+        game.Step(2);
+    };
+    touch(1, TouchPhase::Began, 800);
+    touch(2, TouchPhase::Began, 950);
+    touch(1, TouchPhase::Moved, 650);
+    touch(2, TouchPhase::Ended, 950);  // this one has rested
+    touch(1, TouchPhase::Ended, 650);
+    game.Step(40);
+    EXPECT_EQ(EntryStore::GetRecordCount(), 1);
+    touch(1, TouchPhase::Began, 800);
+    touch(1, TouchPhase::Ended, 800);
+    game.Step(40);
+    EXPECT_EQ(EntryStore::GetRecordCount(), 2);
+}
+
 TEST_F(MessageInputTest, ANameNeverStandsOverAnothersLine) {
     const auto window = Scene::Find<MessageWindowItem>();
     std::string name, text;

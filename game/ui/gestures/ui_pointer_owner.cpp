@@ -45,7 +45,7 @@ void UiPointerOwner::FollowTouch(const Touch& touch, bool isFirst) {
         pinch->OnPointerUp(event);
     else
         pinch->OnPointerDrag(event);
-    if (!isFirst) return gestures.Cancel();  // together they pinch
+    if (!isFirst) return;
     primary.position = touch.position;
     if (touch.phase == TouchPhase::Began) Begin(PointerType::Touch, touch.id);
     if (touch.phase == TouchPhase::Ended) End();
