@@ -54,9 +54,8 @@ struct Unplug {
     Device device;
     int pad = 0;
 };
-using Event =
-    std::variant<Press, Release, MouseMove, MouseLeave, WheelTurn, StickMove, TouchChange, Typing,
-                 LayoutChange, Unplug>;
+using Event = std::variant<Press, Release, MouseMove, MouseLeave, WheelTurn, StickMove, TouchChange, Typing,
+                           LayoutChange, Unplug>;
 
 /// Takes effect in the next frame. A device that reports something is there.
 void Post(Event event);

@@ -86,8 +86,8 @@ Task<> UiPage::LoadPrefab() {
     loaded = MakeOwned<AssetHandle>();
     co_await loaded->LoadAsync(options);
     if (!loaded->asset)
-        Log::Warning("the prefab " + options.prefabName + " of " + options.assetName + " is missing or damaged",
-                     this);
+        Log::Warning(
+            "the prefab " + options.prefabName + " of " + options.assetName + " is missing or damaged", this);
 }
 
 void UiPage::MakeContent(const Ref<GameObject>& prefab) {

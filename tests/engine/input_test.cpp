@@ -226,7 +226,8 @@ TEST_F(InputTest, WhatARecordingCannotMeanIsAnError) {
         {"1 move 5", "play.txt:1: something is missing at the end"},
         {"\nsoon click 1 2", "play.txt:2: \"soon\" is no number"},
         {"1 tap Mouse.Wheel",
-         "play.txt:1: there is no button \"Mouse.Wheel\"; engine/input/ has their names, in key.h and devices.h"},
+         "play.txt:1: there is no button \"Mouse.Wheel\"; engine/input/ has their names, in key.h and "
+         "devices.h"},
         {"1 tap A B", "play.txt:1: \"B\" is too much"},
         {"1 jump", "play.txt:1: \"jump\" is none of move, click, tap, press, release, wheel"},
     };

@@ -77,8 +77,8 @@ public:
     void GoTo(std::string_view thing);
     /// Goes there, and clicks or confirms.
     void Choose(std::string_view thing);
-    /// South, East or a direction. The pointer has the first two: a click where it is, and the right button. A
-    /// finger goes back by the button that the window has for it.
+    /// South, East or a direction. The pointer has the first two: a click where it is, and the right button.
+    /// A finger goes back by the button that the window has for it.
     void Press(InputButton button);
     void Back() { Press(InputButton::East); }
 

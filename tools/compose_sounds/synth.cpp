@@ -21,8 +21,8 @@ std::size_t Samples(float seconds) { return static_cast<std::size_t>(seconds * r
 /// From 0 to 1 without a corner.
 float Smooth(float t) { return t >= 1 ? 1 : t <= 0 ? 0 : t * t * (3 - 2 * t); }
 
-/// The encoder draws a serial number for each file, and writes it on every page. Without it, the same sound is
-/// the same file.
+/// The encoder draws a serial number for each file, and writes it on every page. Without it, the same sound
+/// is the same file.
 void ClearSerialNumber(const std::string& path) {
     auto file = engine::Files::Read(path);
     for (auto* head = file.data(); head != file.data() + file.size();) {

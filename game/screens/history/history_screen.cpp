@@ -176,8 +176,8 @@ void HistoryScreen::OnBack() {
 
 void HistoryScreen::OnRowEvent(const HistoryRowSlot& row, const UiItemEventRecord& event) {
     // A row at the edge doesn't run away from the pointer; only a press fetches it.
-    const bool pointedAt = event.kind == UiEventKind::PointerEnter && RowY(row.entry) <= top &&
-                           RowY(row.entry) >= bottom;
+    const bool pointedAt =
+        event.kind == UiEventKind::PointerEnter && RowY(row.entry) <= top && RowY(row.entry) >= bottom;
     const bool selects = event.kind == UiEventKind::Select || event.kind == UiEventKind::PointerDown;
     if (pointedAt || selects || event.IsPress()) Select(row.entry);
     if (!event.IsPress()) return;

@@ -51,7 +51,8 @@ void SetObjectMaterial::Execute(int slot, const std::string& picture, int) {
     const auto actor = ActorAt(slot);
     if (!actor || picture.empty()) return;
     if (actor->activated)
-        Log::Warning(picture + " comes too late: a picture is put together before the next line", actor.Get());
+        Log::Warning(picture + " comes too late: a picture is put together before the next line",
+                     actor.Get());
     actor->AddResource(picture);
 }
 Flow SetObjectMaterial::DryRun(int, const std::string& picture, int) { return Preload(picture); }
