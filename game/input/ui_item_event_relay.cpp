@@ -1,7 +1,5 @@
 #include "game/input/ui_item_event_relay.h"
 
-#include <algorithm>
-
 #include "engine/base/clock.h"
 #include "engine/input/input.h"
 #include "engine/interface/event_trigger.h"
@@ -13,13 +11,6 @@ namespace {
 const Registered<UiItemEventRelayA> registeredUiItemEventRelayA;
 const Registered<UiItemEventRelayB> registeredUiItemEventRelayB;
 const Registered<UiItemEventRelayC> registeredUiItemEventRelayC;
-
-/// Two fingers are down, wherever they are: neither makes a gesture of its own.
-bool IsPinching() {
-    const auto isDown = [](const Touch& touch) { return touch.phase != TouchPhase::None; };
-    const auto& screen = Input::Now().touchscreen;
-    return screen && std::ranges::count_if(screen->touches, isDown) > 1;
-}
 
 }  // namespace
 
@@ -39,8 +30,9 @@ void UiItemEventRelay::MoveTo(Vector2 screenPosition) {
 
 void UiItemEventRelay::OnPress(const PointerEvent& event) {
     startPosition = currentPosition = event.position * SystemManager::GetScale();
-    delta = axisDelta = {};
+    delta = axisDelta = othersWay = {};
     down = true;
+    pointerId = event.pointerId;
     pressTime = Clock::Now();
 }
 
@@ -50,7 +42,7 @@ void UiItemEventRelay::OnDragStep(const PointerEvent& event) {
 }
 
 void UiItemEventRelay::OnRelease(const PointerEvent& event) {
-    if (!std::exchange(down, false)) return;
+    if (event.pointerId != pointerId || !std::exchange(down, false)) return;
     MoveTo(event.position);
     const bool sideways = std::abs(delta.x) > std::abs(delta.y);
     axisDelta = sideways ? Vector2(delta.x, 0) : Vector2(0, delta.y);
@@ -62,8 +54,22 @@ void UiItemEventRelay::Cancel() {
     recognised = false;
 }
 
+/// Fingers that pinch make no gestures of their own. Where the others merely rest, as a thumb that holds the
+/// screen does, a tap still counts.
+void UiItemEventRelay::FollowOtherFingers() {
+    constexpr float tremble = 20;
+    const auto& screen = Input::Now().touchscreen;
+    if (!screen) return;
+    for (const Touch& touch : screen->touches) {
+        if (touch.phase == TouchPhase::None || touch.id == pointerId) continue;
+        if (GetKind() != Kind::Tap) return Cancel();
+        othersWay += touch.movement;
+    }
+    if (Length(othersWay) > tremble) Cancel();
+}
+
 void UiItemEventRelay::OnUpdate(int) {
-    if (IsPinching()) Cancel();
+    FollowOtherFingers();
     result = Fires() ? this : nullptr;
     if (result && callback) callback(*this);
     recognised = false;

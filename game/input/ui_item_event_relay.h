@@ -49,8 +49,11 @@ protected:
 
 private:
     void MoveTo(Vector2 screenPosition);
+    void FollowOtherFingers();
 
     bool down = false;
+    int pointerId = 0;  // of the one that pressed
+    Vector2 othersWay;  // of all other fingers since then, in pixels
     float pressTime = 0;
 };
 

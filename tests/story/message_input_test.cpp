@@ -18,6 +18,10 @@ struct MessageInputTest : FolderTest {
         Input::Post(Input::Release{button});
         game.Step(40);
     }
+    void Finger(int id, TouchPhase phase, Vector2 place) {
+        Input::Post(Input::TouchChange{id, phase, place});
+        game.Step(2);
+    }
 
     GameRun game;
 };
@@ -61,21 +65,45 @@ TEST_F(MessageInputTest, ADragAcrossTheScreenSkipsOrGoesBackAndNeverCountsAsACli
 }
 
 TEST_F(MessageInputTest, FingersThatPinchLeaveTheStoryWhereItIs) {
-    const auto touch = [&](int finger, TouchPhase phase, float x) {
-        Input::Post(Input::TouchChange{finger, phase, {x, 600}});
-        game.Step(2);
-    };
-    touch(1, TouchPhase::Began, 800);
-    touch(2, TouchPhase::Began, 950);
-    touch(1, TouchPhase::Moved, 650);
-    touch(2, TouchPhase::Ended, 950);  // this one has rested
-    touch(1, TouchPhase::Ended, 650);
+    using enum TouchPhase;
+    for (int i = 0; i < 3; ++i) game.GoOn();
+    Finger(1, Began, {800, 600});
+    Finger(2, Began, {950, 600});
+    Finger(1, Moved, {500, 600});
+    Finger(1, Ended, {500, 600});  // and again, while the other one rests
+    Finger(3, Began, {800, 600});
+    Finger(3, Moved, {500, 600});
+    EXPECT_FALSE(AdvanceApi::IsReturnRequested());
+    Finger(2, Ended, {950, 600});
+    Finger(3, Ended, {500, 600});
+
+    Finger(1, Began, {900, 900});
+    Finger(2, Began, {900, 750});
+    Finger(2, Moved, {900, 500});
+    Finger(2, Ended, {900, 500});
+    Finger(1, Ended, {900, 900});
     game.Step(40);
-    EXPECT_EQ(EntryStore::GetRecordCount(), 1);
-    touch(1, TouchPhase::Began, 800);
-    touch(1, TouchPhase::Ended, 800);
+    EXPECT_EQ(EntryStore::GetRecordCount(), 4);
+    EXPECT_TRUE(Story::CurrentLine()->IsSlidIn());
+    Finger(1, Began, {900, 600});
+    Finger(1, Ended, {900, 600});
+    game.Step(40);
+    EXPECT_EQ(EntryStore::GetRecordCount(), 5);
+}
+
+TEST_F(MessageInputTest, AThumbThatHoldsTheScreenIsInNobodysWay) {
+    using enum TouchPhase;
+    const Vector2 edge{20, 600}, picture{900, 600};
+    Finger(1, Began, edge);
+    Finger(2, Began, picture);
+    Finger(2, Ended, picture);
     game.Step(40);
     EXPECT_EQ(EntryStore::GetRecordCount(), 2);
+    Finger(2, Began, picture);
+    Finger(1, Ended, edge);
+    Finger(2, Ended, picture);
+    game.Step(40);
+    EXPECT_EQ(EntryStore::GetRecordCount(), 3);
 }
 
 TEST_F(MessageInputTest, ANameNeverStandsOverAnothersLine) {
