@@ -234,6 +234,17 @@ TEST_F(LoreTest, TheSelectionStaysInSightHoweverTheListIsScrolled) {
     Input::Post(Input::Release{Key::UpArrow});
 }
 
+TEST_F(LoreTest, EachNotchOfTheWheelIsARowHoweverQuicklyItIsTurned) {
+    LoreReader reader;
+    const EntryRows& list = reader.OpenChapter(5);
+    for (const float notches : {-1.0f, -1.0f, -2.5f, -0.5f}) {
+        Input::Post(Input::WheelTurn{{0, notches}});
+        reader.Step();
+    }
+    reader.Step(60);
+    EXPECT_EQ(list.listPanel->scrollView->Position().y, 5 * list.CellSize().y);
+}
+
 TEST_F(LoreTest, AClickBesideTheHandleLeavesTheKeysToTheRows) {
     LoreReader reader;
     const EntryRows& list = reader.OpenChapter(5);

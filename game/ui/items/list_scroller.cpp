@@ -109,22 +109,22 @@ void ListScroller::UpdateKeys() {
 
 void ListScroller::KeyScrollRepeat() {
     using enum InputButton;
-    KeyScroll(InputManager::IsRepeatButton(0, Up), InputManager::IsRepeatButton(0, Down));
+    const bool up = InputManager::IsRepeatButton(0, Up), down = InputManager::IsRepeatButton(0, Down);
+    KeyScroll(up ? -1.0f : down ? 1.0f : 0.0f);
 }
 
 void ListScroller::KeyScrollPress() {
-    using enum InputButton;
-    KeyScroll(InputManager::IsPressedButton(0, WheelUp), InputManager::IsPressedButton(0, WheelDown));
+    constexpr float perNotch = 120;  // a touchpad turns it by less, and a quick hand by several in a frame
+    KeyScroll(-InputManager::GetScroll().y / perNotch);
 }
 
-void ListScroller::KeyScroll(bool up, bool down) {
+void ListScroller::KeyScroll(float steps) {
     if (!scrollView) return;
     ReleaseKeyScroll();
     // A question may lie over the list.
-    if ((!up && !down) || !scrollView->trackItem->pageOwner->IsReachable()) return;
+    if (steps == 0 || !scrollView->trackItem->pageOwner->IsReachable()) return;
     // Of steps that come quickly each is a whole one.
-    scrollView->ScrollTo(scrollView->Destination() + Vector2(0, up ? -keyScrollStep : keyScrollStep),
-                         scrollSeconds);
+    scrollView->ScrollTo(scrollView->Destination() + Vector2(0, steps * keyScrollStep), scrollSeconds);
     barState = State::KeyScroll;
 }
 

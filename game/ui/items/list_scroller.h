@@ -28,7 +28,7 @@ public:
     float dragFactor = 1;
     /// A list that is too tall by less than this doesn't scroll.
     float threshold = 50;
-    /// How far keys and wheel scroll at a time. Where all rows are of one height, it is that.
+    /// How far a key and a notch of the wheel scroll. Where all rows are of one height, it is that.
     float keyScrollStep = 160;
 
     bool enabled = true;  // for events
@@ -68,7 +68,7 @@ public:
 
 private:
     void ShowIndicators(bool scrolls);
-    void KeyScroll(bool up, bool down);
+    void KeyScroll(float steps);
     void ReleaseKeyScroll();
     void BeginDrag(const Ref<UiButtonItem>& item, const PointerEvent& pointer);
     void Drag(const Ref<UiButtonItem>& item, const PointerEvent& pointer);
