@@ -78,6 +78,17 @@ struct SaveScreenTest : FolderTest {
         Input::Post(Input::Release{MouseButton::Left});
         game->Step(3);
     }
+
+    // In a process of its own: the game must end, and nobody can be asked.
+    void OpenStoryInAWindow() {
+        setenv("SDL_VIDEODRIVER", "offscreen", 1);
+        Window::Open([] { return 1; });
+        game->OpenStory();
+    }
+    static void RaiseTheEnd() {
+        std::raise(SIGTERM);
+        Window::TakeEvents();
+    }
 };
 
 TEST_F(SaveScreenTest, TheStoryGoesOnTheNextDay) {
@@ -179,18 +190,29 @@ TEST_F(SaveScreenTest, WhoeverKnowsTheWaySavesWithoutWaitingForTheQuestion) {
 TEST_F(SaveScreenTest, ASaveConfirmedJustBeforeTheGameMustEndIsMade) {
     GTEST_FLAG_SET(death_test_style, "threadsafe");
     const auto play = [this] {
-        setenv("SDL_VIDEODRIVER", "offscreen", 1);
-        Window::Open([] { return 1; });
-        game->OpenStory();
+        OpenStoryInAWindow();
         Open(ScreenMode::Save);
         game->Tap(Key::Enter);
         WaitForNotice();
         game->Tap(Key::RightArrow);
         game->Tap(Key::Enter);
-        std::raise(SIGTERM);
-        Window::TakeEvents();
+        RaiseTheEnd();
         game->StepUntil([] { return application.HasQuit(); });
         std::_Exit(std::filesystem::exists("save/slot0.sav") ? 0 : 1);
+    };
+    EXPECT_EXIT(play(), testing::ExitedWithCode(0), "");
+}
+
+TEST_F(SaveScreenTest, AGameThatMustEndReadsNoMoreSaves) {
+    GTEST_FLAG_SET(death_test_style, "threadsafe");
+    const auto play = [this] {
+        OpenStoryInAWindow();
+        std::filesystem::create_directories("save");
+        for (int slot = 0; slot < 150; ++slot) std::ofstream("save/slot" + std::to_string(slot) + ".sav");
+        Open(ScreenMode::Save);
+        RaiseTheEnd();
+        for (int frame = 0; !application.HasQuit() && frame < 100; ++frame) game->Step();
+        std::_Exit(application.HasQuit() ? 0 : 1);
     };
     EXPECT_EXIT(play(), testing::ExitedWithCode(0), "");
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/app/window.h"
 #include "engine/pictures/decode.h"
 #include "game/platform/system_manager.h"
 
@@ -61,6 +62,7 @@ ThumbnailCache::EntryPtr ThumbnailCache::Get(std::int32_t slot) const {
 void ThumbnailCache::Step(std::int32_t firstSlot) {
     if (SaveApi::IsBusy()) return;
     Collect();
+    if (!Window::CanAsk()) return;  // the game waits for rest, to save and to end
 
     const auto isUnread = [](const auto& slot) { return !slot.second->loaded; };
     auto next = std::find_if(table.lower_bound(firstSlot), table.end(), isUnread);
