@@ -75,8 +75,9 @@ void PlaceWithinDisplay(float width, float height) {
 
 void Resize(const WindowSettings& wanted) {
     const bool isWindowed = wanted.mode == WindowMode::Windowed;
+    const bool isOnX = SDL_GetCurrentVideoDriver() == std::string_view("x11");
     SDL_Rect display{};
-    if (!isWindowed && SDL_GetDisplayBounds(SDL_GetWindowDisplayIndex(window), &display) == 0) {
+    if (!isWindowed && isOnX && SDL_GetDisplayBounds(SDL_GetWindowDisplayIndex(window), &display) == 0) {
         // Without a window manager, nobody else does it.
         SDL_SetWindowPosition(window, display.x, display.y);
         SDL_SetWindowSize(window, display.w, display.h);
@@ -116,7 +117,9 @@ void Follow(const WindowSettings& wanted) {
 }  // namespace
 
 void Window::Open(std::function<int()> whenLost) {
-    SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,wayland");      // or it opens a window that nobody sees
+    // Other drivers open a window that nobody sees, and Wayland's complains where nobody has set it up.
+    const bool mayBeWayland = std::getenv("XDG_RUNTIME_DIR") || std::getenv("WAYLAND_DISPLAY");
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, mayBeWayland ? "x11,wayland" : "x11");
     SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");         // the game has its own
     SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0");  // so a quit is a lost display
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");         // a touch is no mouse
