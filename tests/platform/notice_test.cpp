@@ -90,15 +90,16 @@ TEST_F(NoticeTest, APopupLeavesItsSelectionToTheKeys) {
 TEST_F(NoticeTest, OnlyAnAnswerThatIsTakenSounds) {
     notice = NoticeRequest::CreateWithParam(15, "Leave?", 2, 0.5f);
     StepUntil([&] { return Shown() && UiPageManager::IsMenuInputEnabled(); });
-    const auto confirm = [&] {
+    const auto press = [&](const Ref<UiButtonItem>& item) {
         sounds->played.clear();
-        Shown()->buttons[0]->OnMenuSubmit();
+        item->OnMenuSubmit();
         Step();
         return sounds->played;
     };
-    EXPECT_THAT(confirm(), testing::IsEmpty()) << "it still fades in";
+    EXPECT_THAT(press(Shown()->buttons[0]), testing::IsEmpty()) << "it still fades in";
     StepUntil([&] { return Shown()->IsWaiting(); });
-    EXPECT_THAT(confirm(), testing::ElementsAre("cue 7"));
+    EXPECT_THAT(press(Shown()->noticeItem), testing::IsEmpty()) << "beside the answers";
+    EXPECT_THAT(press(Shown()->buttons[0]), testing::ElementsAre("cue 7"));
 }
 
 TEST_F(NoticeTest, GoesWithItsRequest) {

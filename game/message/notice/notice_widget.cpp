@@ -53,6 +53,7 @@ void NoticeWidgetController::ShowMode3(std::string_view markup, float fadeSecond
 
 void NoticeWidgetController::Show(Mode newMode, std::string_view markup, float seconds) {
     mode = newMode;
+    noticeItem->autoPress = mode == Mode::Read;  // beside its buttons, a press does nothing
     text = TextMarkup::ConvertTags(markup, false);
     openSeconds = seconds;
     view->SetAlphaFactor(0);
