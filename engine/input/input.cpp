@@ -73,9 +73,12 @@ struct Apply {
     bool operator()(const Input::TouchChange& change) const {
         auto& touches = Present(devices.touchscreen).touches;
         const auto find = [&](auto test) { return std::find_if(touches.begin(), touches.end(), test); };
-        auto touch = find([&](const Touch& t) { return t.phase != TouchPhase::None && t.id == change.id; });
-        if (touch != touches.end() && touch->phase == TouchPhase::Ended) return false;
+        auto touch = find([&](const Touch& t) {
+            return t.phase != TouchPhase::None && t.phase != TouchPhase::Ended && t.id == change.id;
+        });
         if (change.phase == TouchPhase::Began) {
+            // In a long frame one tap follows the other. Each is to have the place of the one before.
+            if (std::ranges::count(touches, TouchPhase::Ended, &Touch::phase) > 0) return false;
             if (touch == touches.end())
                 touch = find([](const Touch& t) { return t.phase == TouchPhase::None; });
             if (touch != touches.end())

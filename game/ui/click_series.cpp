@@ -1,5 +1,7 @@
 #include "game/ui/click_series.h"
 
+#include <algorithm>
+
 #include "engine/base/clock.h"
 
 namespace mirelane {
@@ -8,16 +10,26 @@ bool ClickSeries::Take(Vector2 place, const Ref<UiPageOwner>& thing) {
     constexpr float pause = 1;
     constexpr float patience = 5;  // of a hand that was there too early
     const float now = Clock::Now();
-    const bool begins = now - lastTime >= pause || Length(place - lastPlace) >= reach;
-    lastPlace = place;
-    lastTime = now;
-    if (begins) opensUntil = now + patience;
-    if (now < opensUntil) {
-        target = thing;
-        if (thing) opensUntil = now;
+    auto its = std::ranges::find_if(series, [&](const Series& one) {
+        return now - one.lastTime < pause && Length(place - one.lastPlace) < reach;
+    });
+    if (its == series.end()) {
+        its = std::ranges::min_element(series, {}, &Series::lastTime);
+        its->opensUntil = now + patience;
+    }
+    its->lastPlace = place;
+    its->lastTime = now;
+    if (now < its->opensUntil) {
+        its->target = thing;
+        if (thing) its->opensUntil = now;
     }
     // One on nothing is meant for what comes there, unless the series has met something already.
-    return thing ? thing == target : now < opensUntil;
+    return thing ? thing == its->target : now < its->opensUntil;
+}
+
+void ClickSeries::EndElsewhere(Vector2 place) {
+    for (Series& one : series)
+        if (Length(place - one.lastPlace) >= reach) one = {};
 }
 
 }  // namespace mirelane

@@ -1,11 +1,14 @@
 #pragma once
 
+#include <array>
+
 #include "game/ui/ui_page_owner.h"
 
 namespace mirelane {
 
 /// Clicks that follow each other fast, at about one place, and are all meant for what lay there when they
-/// began: whoever clicks on and on hasn't even seen what comes there meanwhile. Mouse and finger share one.
+/// began: whoever clicks on and on hasn't even seen what comes there meanwhile. Two such series can go on
+/// side by side, as the heel of the hand may come down with each tap of a finger.
 class ClickSeries {
 public:
     /// A hand that strays by less than that, from one click to the next, stays at its place.
@@ -13,14 +16,21 @@ public:
 
     /// To be told of every press, with what lies there; null is nothing. Whether it is meant for that.
     bool Take(Vector2 place, const Ref<UiPageOwner>& thing);
+    /// The hand has gone from all other places to this one.
+    void EndElsewhere(Vector2 place);
     /// Those under way, if they have met nothing yet, get nothing that comes either.
-    void Close() { opensUntil = 0; }
+    void Close() {
+        for (Series& one : series) one.opensUntil = 0;
+    }
 
 private:
-    Vector2 lastPlace;
-    float lastTime = -1;
-    Ref<UiPageOwner> target;
-    float opensUntil = 0;  // the first thing that comes until then becomes the target
+    struct Series {
+        Vector2 lastPlace;
+        float lastTime = -1;
+        Ref<UiPageOwner> target;
+        float opensUntil = 0;  // the first thing that comes until then becomes the target
+    };
+    std::array<Series, 2> series;
 };
 
 }  // namespace mirelane

@@ -35,6 +35,8 @@ public:
     bool repeats = false;
     /// Takes no click that begins before this running time: nobody can have read it yet.
     float clicksFrom = 0;
+    /// It takes nothing of its present press, which was meant for what lay there before.
+    bool isPressUnmeant = false;
 
     // What subclasses make of their events.
     bool interactable = true;

@@ -84,18 +84,25 @@ void UiPageManager::Broadcast(const Ref<Object>& first, const Ref<Object>& secon
 
 void UiPageManager::FollowClicks() {
     const Devices& devices = Input::Now();
-    std::optional<Vector2> press;
-    if (devices.mouse && (*devices.mouse)[MouseButton::Left].pressed) press = devices.mouse->position;
-    if (devices.touchscreen && devices.touchscreen->touches.front().phase == TouchPhase::Began)
-        press = devices.touchscreen->touches.front().position;
-    if (!press) return;
-    const auto hit = Raycaster::HitTest(*press).object;
+    if (devices.mouse && (*devices.mouse)[MouseButton::Left].pressed) {
+        clicks.EndElsewhere(devices.mouse->position);  // it is in one place at a time
+        FollowClick(devices.mouse->position);
+    }
+    if (!devices.touchscreen) return;
+    for (const Touch& touch : devices.touchscreen->touches)
+        if (touch.phase == TouchPhase::Began) FollowClick(touch.position);
+}
+
+void UiPageManager::FollowClick(Vector2 place) {
+    const auto hit = Raycaster::HitTest(place).object;
     const auto owner = hit ? hit->FindAbove<UiPageOwner>() : nullptr;
     const auto item = owner ? owner->GetComponent<UiButtonItem>() : nullptr;
     const bool isThing = item && !dynamic_cast<const UiItemGroup*>(item.Get());
-    const bool isMeant = clicks.Take(*press, isThing && IsMenuInputEnabled() ? owner : nullptr);
-    const bool isTaken = !isThing || item->repeats || (isMeant && Clock::Now() >= item->clicksFrom);
-    unmeant = isTaken ? nullptr : owner;
+    const Ref<UiPageOwner> thing = isThing && IsMenuInputEnabled() ? owner : nullptr;
+    const bool isMeant = clicks.Take(place, thing);
+    if (isThing) item->isPressUnmeant = !item->repeats && (!isMeant || Clock::Now() < item->clicksFrom);
+    // Whoever presses a button on purpose has left the place of the taps before.
+    if (thing && !item->repeats && !item->isPressUnmeant) clicks.EndElsewhere(place);
 }
 
 void UiPageManager::CloseClickSeries() {
@@ -125,7 +132,7 @@ bool UiPageManager::IsUnmeant(const EventRecord& record) const {
     const bool isOfPress = event.pointer.type != PointerType::None && event.kind >= UiEventKind::PointerDown;
     // A long drag was let through, but the click that may end it isn't.
     const bool isOfDrag = item->pressed && event.kind != UiEventKind::Click;
-    return isOfPress && !isOfDrag && owner == unmeant && item->AcceptsPointerButton(event.pointer);
+    return isOfPress && !isOfDrag && item->isPressUnmeant && item->AcceptsPointerButton(event.pointer);
 }
 
 void UiPageManager::DispatchEvents() {

@@ -168,6 +168,7 @@ private:
 
     void RouteInput();
     void FollowClicks();
+    void FollowClick(Vector2 place);
     void FollowConfirms();
     void DispatchEvents();
     /// Whether nobody has meant it for its item.
@@ -192,7 +193,6 @@ private:
     bool menuInputEnabled = true;
     bool pointerHeld = false;
     ClickSeries clicks;
-    Ref<UiPageOwner> unmeant;  // takes nothing of the present press
     bool confirmsReading = false;
     float confirmedAt = -1;  // when the confirm key was last down
     std::vector<EventRecord> itemEvents;

@@ -96,10 +96,10 @@ TEST_F(InputTest, TouchesKeepTheirPlacesUntilTheyEnd) {
     EXPECT_EQ(Input::ActiveTouches()[0].id, 9);
 }
 
-TEST_F(InputTest, AShortTapBeginsBeforeItEnds) {
+TEST_F(InputTest, AShortTapBeginsBeforeItEndsAndTheNextTakesItsPlace) {
     Input::Post(Input::TouchChange{1, TouchPhase::Began, {}});
     Input::Post(Input::TouchChange{1, TouchPhase::Ended, {}});
-    Input::Post(Input::TouchChange{1, TouchPhase::Began, {}});
+    Input::Post(Input::TouchChange{2, TouchPhase::Began, {}});
     std::vector<TouchPhase> phases;
     for (int i = 0; i < 4; ++i) {
         Step();

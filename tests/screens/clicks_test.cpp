@@ -74,6 +74,24 @@ TEST_P(QuestionClicksTest, AnAnswerIsSeenBeforeItIsTaken) {
     EXPECT_TRUE(Story::AreChoicesOpen());
 }
 
+TEST_F(ClicksTest, TheHeelOfTheHandAnswersNothing) {
+    Walker walker({.hand = Hand::Finger});
+    walker.OpenStory();
+    enum { Finger = 1, Heel };
+    const auto tap = [&](int first) {
+        for (const TouchPhase phase : {TouchPhase::Began, TouchPhase::Ended})
+            for (const int id : {first, Finger + Heel - first}) {
+                Input::Post(
+                    Input::TouchChange{id, phase, id == Finger ? Vector2(960, 660) : Vector2(1100, 300)});
+                walker.Step(3);
+            }
+    };
+    int taps = 0;  // now the one first, now the other
+    while (!Story::AreChoicesOpen()) tap(++taps % 2 ? Finger : Heel);
+    for (int more = 0; more < 15; ++more) tap(++taps % 2 ? Finger : Heel);
+    EXPECT_TRUE(Story::AreChoicesOpen());
+}
+
 TEST_F(ClicksTest, NobodyVisitsTheNextOneUnseen) {
     for (const Hand hand : {Hand::Pointer, Hand::Keys}) {
         std::filesystem::remove_all("save");
@@ -105,6 +123,26 @@ TEST_F(ClicksTest, BackArrowsLeadOutOfOneWindowAfterTheOther) {
     EXPECT_TRUE(Walker::FindWindow("people"));
     Click(walker);
     walker.WaitUntilClosed("people");
+}
+
+TEST_F(ClicksTest, WhoeverClicksToAndFroIsHeardEachTime) {
+    Walker walker({.hand = Hand::Pointer});
+    walker.WaitForTitle();
+    walker.Choose("lantern");
+    const auto click = [&](const char* thing) {
+        walker.Click(thing);
+        return Input::Now().mouse->position;
+    };
+    const Vector2 leave = click("leave"), no = click("no");
+    for (int times = 0; times < 8; ++times) {
+        const bool isAsked = times % 2 == 1;
+        walker.StepUntil(
+            [&] { return UiPageManager::IsMenuInputEnabled() && isAsked == !!Walker::FindWindow("quit"); });
+        walker.Step(6);
+        walker.MovePointer(isAsked ? no : leave);
+        Click(walker);
+    }
+    walker.WaitUntilClosed("quit");
 }
 
 TEST_F(ClicksTest, APressOnABackArrowCanBeTakenBack) {
