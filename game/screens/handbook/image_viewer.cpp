@@ -83,7 +83,9 @@ void ImageViewer::Tick(float) {
             if (UiPageManager::IsBusy()) return;
             UiPageManager::SetMenuInputEnabled(true);
             return GoTo(Stage::View);
-        case Stage::View: return UpdateView();
+        case Stage::View:
+            if (IsOwnerPageHidden()) UpdateView();  // else a question above it has the keys and the wheel
+            return;
         case Stage::Slide: return UpdateSlide();
         case Stage::Closing:
             if (UiPageManager::IsBusy()) return;

@@ -5,9 +5,9 @@
 
 namespace mirelane {
 
-bool SkippableScreen::IsSkipPressed() {
-    return InputManager::IsPressedButton(0, InputButton::Start) ||
-           InputManager::IsPressedButton(0, InputButton::Select);
+bool SkippableScreen::IsSkipPressed() const {
+    return IsOwnerPageHidden() && (InputManager::IsPressedButton(0, InputButton::Start) ||
+                                   InputManager::IsPressedButton(0, InputButton::Select));
 }
 
 ViewComponent& SkippableScreen::ViewOf(const Ref<UiItemAddon>& addon) {

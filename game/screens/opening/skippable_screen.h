@@ -15,7 +15,8 @@ public:
 
     /// For a tap, and for the buttons that a prefab wires to it. False while the screen is switched off.
     virtual bool Skip() = 0;
-    static bool IsSkipPressed();
+    /// False while a question above it has the keys.
+    bool IsSkipPressed() const;
 
     void OnPress(const UiItemEventRecord&) final { Skip(); }
 

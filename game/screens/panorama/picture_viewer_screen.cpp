@@ -99,8 +99,11 @@ void PictureViewerScreen::Tick(float) {
     switch (Current<Stage>()) {
         case Stage::Open: Open(); break;
         case Stage::WaitOpened: WaitOpened(); break;
-        case Stage::Browse: Browse(); break;
-        case Stage::PanelOpen: PanelOpen(); break;
+        case Stage::Browse:
+        case Stage::PanelOpen:
+            if (!IsOwnerPageHidden()) break;  // a question above it has the keys
+            IsIn(Stage::Browse) ? Browse() : PanelOpen();
+            break;
         case Stage::WaitClosed:
             if (!UiPageManager::IsBusy() && !IsFading() && viewReady) GoTo(Stage::Finish);
             break;

@@ -57,6 +57,7 @@ void ScatterTogglePanel::OnPress(const UiItemEventRecord& event) {
 
 void ScatterTogglePanel::Tick(float deltaTime) {
     ScatterPanel::Tick(deltaTime);
+    if (!owner->IsOwnerPageHidden()) return;  // a question above it has the keys
     if (IsRunning() && viewIndex == 1 && InputManager::IsPressed(0, "Cancel")) OnCloseRequest();
 }
 

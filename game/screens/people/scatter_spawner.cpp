@@ -24,6 +24,7 @@ void ScatterSpawner::Spawn() {
 
 void ScatterSpawner::SetVariant(int newVariant) {
     variant = newVariant;
+    if (!board->IsOwnerPageHidden()) return;  // a question above it has the keys
     if (InputManager::IsPressedButton(0, InputButton::West)) Spawn();
 }
 

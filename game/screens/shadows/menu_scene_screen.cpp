@@ -153,7 +153,8 @@ void MenuSceneScreen::BeginStep() {
 /// The menu doesn't wait for the frame to be open.
 void MenuSceneScreen::IntroStep() {
     enum { Title, Frame, Menu };
-    skipRequested |= InputManager::IsPressed(0, "Confirm");
+    // Not if it answers a question above.
+    skipRequested |= IsOwnerPageHidden() && InputManager::IsPressed(0, "Confirm");
     if (animating || (steps[1] == Title && UiPageManager::IsBusy())) return;
     switch (steps[1]++) {
         case Title: PlayFrameOpen(); break;

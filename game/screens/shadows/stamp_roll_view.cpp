@@ -88,9 +88,8 @@ void StampRollView::PlayNext() {
 }
 
 void StampRollView::Advance() {
-    if (queuePosition < std::ssize(queue) &&
-        (!At(queue, queuePosition).IsPlaying() || InputManager::IsPressedButton(0, InputButton::Start)))
-        PlayNext();
+    const bool isHurried = owner->IsOwnerPageHidden() && InputManager::IsPressedButton(0, InputButton::Start);
+    if (queuePosition < std::ssize(queue) && (!At(queue, queuePosition).IsPlaying() || isHurried)) PlayNext();
     if (!finished) FollowScroll(followSeconds);
 }
 
