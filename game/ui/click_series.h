@@ -7,8 +7,9 @@
 namespace mirelane {
 
 /// Clicks that follow each other fast, at about one place, and are all meant for what lay there when they
-/// began: whoever clicks on and on hasn't even seen what comes there meanwhile. Two such series can go on
-/// side by side, as the heel of the hand may come down with each tap of a finger.
+/// began: whoever clicks on and on hasn't even seen what comes there meanwhile. There can be as many such
+/// series side by side as a screen has fingers: the heel of the hand may come down with each tap, in several
+/// places.
 class ClickSeries {
 public:
     /// A hand that strays by less than that, from one click to the next, stays at its place.
@@ -30,7 +31,7 @@ private:
         Ref<UiPageOwner> target;
         float opensUntil = 0;  // the first thing that comes until then becomes the target
     };
-    std::array<Series, 2> series;
+    std::array<Series, 10> series;
 };
 
 }  // namespace mirelane

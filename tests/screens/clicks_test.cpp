@@ -1,4 +1,6 @@
+#include <map>
 #include <string>
+#include <vector>
 
 #include "game/screens/saves/thumbnail_list_screen.h"
 #include "tests/days/lane_walker.h"
@@ -77,18 +79,20 @@ TEST_P(QuestionClicksTest, AnAnswerIsSeenBeforeItIsTaken) {
 TEST_F(ClicksTest, TheHeelOfTheHandAnswersNothing) {
     Walker walker({.hand = Hand::Finger});
     walker.OpenStory();
-    enum { Finger = 1, Heel };
-    const auto tap = [&](int first) {
+    enum { Finger = 1, Heel, Edge };
+    const std::map<int, Vector2> places{{Finger, {960, 660}}, {Heel, {1100, 300}}, {Edge, {1400, 60}}};
+    auto tap = [&, taps = 0]() mutable {
+        std::vector<int> order{Finger, Heel};
+        if (++taps % 3 == 0) order.push_back(Edge);
+        if (taps % 2 == 0) std::ranges::reverse(order);
         for (const TouchPhase phase : {TouchPhase::Began, TouchPhase::Ended})
-            for (const int id : {first, Finger + Heel - first}) {
-                Input::Post(
-                    Input::TouchChange{id, phase, id == Finger ? Vector2(960, 660) : Vector2(1100, 300)});
+            for (const int id : order) {
+                Input::Post(Input::TouchChange{id, phase, places.at(id)});
                 walker.Step(3);
             }
     };
-    int taps = 0;  // now the one first, now the other
-    while (!Story::AreChoicesOpen()) tap(++taps % 2 ? Finger : Heel);
-    for (int more = 0; more < 15; ++more) tap(++taps % 2 ? Finger : Heel);
+    while (!Story::AreChoicesOpen()) tap();
+    for (int more = 0; more < 15; ++more) tap();
     EXPECT_TRUE(Story::AreChoicesOpen());
 }
 
