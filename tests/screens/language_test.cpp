@@ -125,8 +125,9 @@ TEST_P(LanguageFailureTest, ThePlayerGetsBack) {
 TEST_F(LanguageTest, WhoClicksThroughTheNoticesChoosesNoLanguageYet) {
     Linguist player({.hand = Hand::Pointer});
     player.BeginWith("first-language");
+    player.MovePointer({1330, 516});  // where the second sign will come
     const auto notice = player.WaitForWindow("first-language")->GetComponent<NoticeScreen>();
-    for (int i = 0; i < 20; ++i) {  // in the middle, where the second sign has come
+    for (int i = 0; i < 20; ++i) {
         player.PutDown(MouseButton::Left);
         player.LetGo(MouseButton::Left);
     }
